@@ -22,6 +22,16 @@ export function memberInvitation({ email, token, inviter, company }: Invitation)
   };
 }
 
+/** To a client's guest, who has an account and is to work in the company from now on. */
+export function teamInvitation(invitation: Invitation): Letter {
+  const { inviter, company } = invitation;
+  return {
+    ...memberInvitation(invitation),
+    subject: `${inviter} invites you into the team of ${company}`,
+    text: `So far you are a guest of ${company}. Accept with the password that signs you in, and you are one of its team.`,
+  };
+}
+
 export function guestInvitation({ email, token, inviter, company }: Invitation): Letter {
   return {
     to: email,

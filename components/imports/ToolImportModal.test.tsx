@@ -4,7 +4,7 @@ import type { ImportPreview } from '#core/records/import.ts';
 import { getImportSources, importTasks, previewImport } from '#core/services/imports.ts';
 import { importProjects } from '#core/services/projects.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import ToolImportModal from './ToolImportModal.tsx';
 
@@ -28,7 +28,7 @@ const PREVIEW: ImportPreview = {
       client_name: 'Bolts',
       project_name: 'Shop',
       client_rate: null,
-      assignees: ['ada@x.test'],
+      assignees: ['ada@x.test', 'Gus@x.test'],
       _raw: { 0: 'Shop', 1: '$80' },
     },
     {
@@ -73,7 +73,7 @@ async function preview(read: Partial<ImportPreview> = {}, role: 'admin' | 'user'
   vi.mocked(previewImport).mockResolvedValue({ success: true, ...PREVIEW, ...read });
   const userData = sampleUserData({ role, companyUser: { ...sampleUserData().companyUser, user_role: role } });
   const app = renderInApp(<ToolImportModal isOpen onClose={onClose} onImported={onImported} />, {
-    state: { userData },
+    state: { userData, company_users: [sampleCompanyUser({ email: 'gus@x.test', user_role: 'guest_user' })] },
   });
   const file = new File(['Board'], 'export.csv');
   await app.user.upload(await screen.findByLabelText('Choose csv…'), file);
@@ -97,7 +97,12 @@ test('projects, tasks and people come over, as they were put right', async () =>
   await user.clear(screen.getByLabelText('Rate ($/hr), row 1'));
   await user.type(screen.getByLabelText('Rate ($/hr), row 1'), '82.5');
   await user.click(button('Import 1 row'));
-  const sent = { client_name: 'Bolts', project_name: 'Shop', client_rate: 82.5, assignees: ['ada@x.test'] };
+  const sent = {
+    client_name: 'Bolts',
+    project_name: 'Shop',
+    client_rate: 82.5,
+    assignees: ['ada@x.test', 'Gus@x.test'],
+  };
   expect(importProjects).toHaveBeenCalledWith([sent]);
   expect(toastSuccess).toHaveBeenLastCalledWith('Imported 1 project + 1 new client');
   expect(onImported).toHaveBeenCalledOnce();
@@ -111,6 +116,7 @@ test('projects, tasks and people come over, as they were put right', async () =>
   expect(toastSuccess).toHaveBeenLastCalledWith('Imported 1 task (1 skipped — no project match)');
 
   const invitation = screen.getByRole('dialog', { name: 'Invite team from Orbit' });
+  // Not Gus, who is a client's guest.
   expect(within(invitation).getByLabelText<HTMLInputElement>('Email').value).toBe('ada@x.test');
   expect(onClose).not.toHaveBeenCalled();
   await user.click(within(invitation).getByRole('button', { name: 'Cancel' }));

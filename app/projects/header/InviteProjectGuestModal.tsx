@@ -10,6 +10,7 @@ import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { ColleagueNotice } from './ColleagueNotice.tsx';
 
 type GuestProject = Pick<Project, 'id' | 'name' | 'client_id' | 'client_name'>;
 
@@ -69,6 +70,10 @@ function InviteForm({ onClose, project: { id, name, client_name }, clientId }: I
     toastSuccess('Invite a guest successfully.');
     onClose();
   }
+  const leave = () => {
+    draft.forget();
+    onClose();
+  };
 
   return (
     <FormDialog
@@ -91,6 +96,7 @@ function InviteForm({ onClose, project: { id, name, client_name }, clientId }: I
         value={email}
         onChange={(text) => change({ email: text })}
       />
+      <ColleagueNotice email={email} projectId={id} onLeave={leave} />
     </FormDialog>
   );
 }

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Project } from '#core/records/project.ts';
 import { inviteClientGuest } from '#core/services/clients.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject, sampleResource } from '#testing/samples/project.ts';
 import InviteProjectGuestModal from './InviteProjectGuestModal.tsx';
 import { ProjectHeader } from './ProjectHeader.tsx';
@@ -88,6 +88,28 @@ test('a guest is invited to one project; a blank address is refused, and a lost 
   ]);
   expect(invite.mock.calls[1]).toEqual(invite.mock.calls[0]);
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['admin', "use “Add people” in the project's editor", 1],
+  ['user', 'an owner can add them', 0],
+] as const)('%s who invites a colleague as a guest reads how they come in', async (role, way, count) => {
+  const state = {
+    userData: sampleUserData({ role }),
+    company_users: [sampleCompanyUser()],
+  };
+  const project = sampleProject({ id: 'p1', client_id: 'c1' });
+  const onClose = vi.fn();
+  const { user, store } = renderInApp(<InviteProjectGuestModal isOpen onClose={onClose} project={project} />, {
+    state,
+  });
+  await user.type(screen.getByRole('textbox', { name: /Guest Email/ }), 'Theo@example.test');
+  expect(screen.getByText(way, { exact: false })).toBeTruthy();
+  const leads = screen.queryAllByRole('button', { name: 'Open editor' });
+  expect(leads).toHaveLength(count);
+  for (const lead of leads) await user.click(lead);
+  expect(onClose).toHaveBeenCalledTimes(count);
+  expect(store.now().editProjectId).toBe(count ? 'p1' : undefined);
 });
 
 test('without a client the dialog says why nobody can be invited', () => {

@@ -69,7 +69,7 @@ export function ProjectHeader({
         <IconButton size="md" Icon={ChevronRight} label="Next" disabled={!hasOthers} onClick={onNext} />
       </div>
       <div className="-ml-3.5 flex flex-none gap-0.5 @max-[767px]:order-3 @max-[767px]:col-start-2 @max-[767px]:ml-0">
-        {!isGuest && <IconButton size="md" Icon={UserPlus} label="Invite User" onClick={onInvite} />}
+        {!isGuest && <IconButton size="md" Icon={UserPlus} label="Invite Guest" onClick={onInvite} />}
         <IconButton
           size="md"
           Icon={Link}

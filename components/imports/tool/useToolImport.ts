@@ -36,6 +36,7 @@ interface Options {
 /** The way of another tool's file: read, matched, looked over, imported, and its people invited. */
 export function useToolImport({ onClose, onImported }: Options) {
   const mayInvite = useSelect('userData', isOwner);
+  const colleagues = useSelect('company_users', (people) => people);
   const [step, setStep] = useState<Step>('source');
   const [file, setFile] = useState<File>();
   const [read, setRead] = useState<ReadFile>();
@@ -120,7 +121,12 @@ export function useToolImport({ onClose, onImported }: Options) {
   }
 
   function invite() {
-    const people = mayInvite ? collectAssigneeEmails(rows.map(({ data }) => data)) : [];
+    // An invitation into the team would open all projects to a client's guest.
+    const guests = colleagues
+      .filter(({ user_role }) => user_role === 'guest_user')
+      .map(({ email }) => email.toLowerCase());
+    const found = mayInvite ? collectAssigneeEmails(rows.map(({ data }) => data)) : [];
+    const people = found.filter(({ email }) => !guests.includes(email.toLowerCase()));
     if (people.length > 0) setInvited(people);
     else onClose();
   }

@@ -1,12 +1,14 @@
 import { guestInvitation } from '../../accountMails.ts';
-import { found, invalid, Refusal, type Routes } from '../../call.ts';
+import { found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { nextId } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { findAccount, isAddress, readAddress } from './accounts.ts';
+import { isAddress, readAddress } from './accounts.ts';
+import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
+import { isOpen } from './invitations.ts';
 
 export const guestInvitations: Routes = {
   // Somebody of a client, for all of its projects or for some.
@@ -21,11 +23,10 @@ export const guestInvitations: Routes = {
       );
       const email = String(sent.email).trim();
       if (!isAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
-      const account = findAccount(records, email);
-      const isColleague = records.companyUsers.some(
-        (row) => row.company_id === me.company_id && row.user_id === account?.id && row.user_role !== 'guest_user',
-      );
-      if (isColleague) throw new Refusal(422, 'This person works in the company already.');
+      const known = findColleague(email, call);
+      if (known && (known.user_role !== 'guest_user' || known.status === 'inactive')) {
+        throw invalid({ email: [describeColleague(known)] });
+      }
 
       const chosen = [sent.projects ?? []].flat().filter(Boolean).map(String);
       const ofClient = visibleProjects(call).filter((project) => project.client_id === client.id);
@@ -38,7 +39,7 @@ export const guestInvitations: Routes = {
       const former = records.invites.find(
         (row) => row.client_id === client.id && readAddress(row.email) === readAddress(email),
       );
-      const before = former ? former.project_ids : [];
+      const before = former && isOpen(former, clock) ? former.project_ids : [];
       const invited: InviteRow = {
         id: nextId(records.invites),
         company_id: me.company_id,

@@ -64,8 +64,12 @@ it("takes a client's guest in, who sees that client alone", async () => {
   });
 });
 
-it('invites a guest into one project, and into another by the same link', async () => {
-  const mara = await signIn(server, 1);
+it('invites a guest into one project, and into another by the same link; what has run out opens nothing more', async () => {
+  const email = 'ada@kestrel.example';
+  let mara = await signIn(server, 1);
+  await mara(`POST clients/${clientId(1)}/invite-guest`, { token: 'earlier', email, access_all: 'true' });
+  clock.pass(8 * 86_400);
+  mara = await signIn(server, 1);
   const [trails, fund] = [projectId(1), projectId(6)];
   server.records.projects = server.records.projects.map((row) => ({ ...row, client_id: clientId(1) }));
   const invite = (email: string, ...projects: string[]) =>
@@ -75,7 +79,6 @@ it('invites a guest into one project, and into another by the same link', async 
       access_all: 'false',
       projects,
     });
-  const email = 'ada@kestrel.example';
   expect(await invite('user4@demo.test', trails)).toMatchObject({ http: 422 });
   expect(await invite(email)).toMatchObject({ http: 422 });
   await invite(email, trails);
@@ -96,6 +99,67 @@ it('lets a guest of one client be the guest of another too', async () => {
   expect(await ask('POST accept-guest_invite', { ...sam, token: hugo.token })).toMatchObject({ success: true });
   const { projects } = await (await signIn(server, 6))('GET load-only-projects');
   expect(projects).toMatchObject([{ id: projectId(1) }, { id: projectId(2) }]);
+});
+
+it("a teammate's invitation raises a guest to its role, with the account they have, and lowers nobody", async () => {
+  const mara = await signIn(server, 1);
+  const email = 'user6@demo.test';
+  const sam = () => server.records.companyUsers.find(({ id }) => id === who.sam)!;
+  const accept = async () => {
+    const link = new URL(server.records.mails.at(-1)!.link!, server.url).searchParams;
+    return ask('POST accept-invite', { ...Object.fromEntries(link), name: 'Sam', password: 'demo-Pass1' });
+  };
+  expect(await mara('POST invite', { email, user_role: 'guest_user' })).toMatchObject({ http: 422 });
+  const { results } = await mara('POST invites/bulk', { invites: [{ email }] });
+  expect(results).toMatchObject([{ status: 'invited', message: expect.stringContaining(`${sam().name} is a guest`) }]);
+  expect(server.records.mails.at(-1)!.text).toContain('the password that signs you in');
+  expect(await accept()).toMatchObject({ company_user: { id: who.sam } });
+  const session = await signIn(server, 6);
+  expect((await session<{ projects: Project[] }>('GET load-only-projects')).projects.length).toBeGreaterThan(2);
+
+  await mara(`PUT company_users/${who.sam}`, { user_role: 'guest_user' });
+  await mara('POST invite', { email, user_role: 'user' });
+  await mara(`PUT company_users/${who.sam}`, { user_role: 'admin' });
+  await accept();
+  expect(sam().user_role).toBe('admin');
+});
+
+it('whoever was taken off a client comes back to the projects alone that they are invited to', async () => {
+  const mara = await signIn(server, 1);
+  const sam = await signIn(server, 6);
+  const [trails, fund] = [projectId(1), projectId(6)];
+  const seen = async () => {
+    const { projects } = await sam<{ projects: Project[] }>('GET load-only-projects');
+    return projects.map(({ id }) => id);
+  };
+  const invite = (sent: object) =>
+    mara(`POST clients/${clientId(1)}/invite-guest`, { token: 'again', email: 'user6@demo.test', ...sent });
+  await mara(`PUT projects/${fund}`, { client_id: clientId(1) });
+  await mara(`PUT projects/${fund}/assign-users`, { users: [who.mara, who.sam] });
+  await invite({ access_all: 'true' }); // which he leaves alone
+  expect(await seen()).toEqual([trails, fund]);
+
+  await mara(`PUT clients/${clientId(1)}`, { users: [who.theo] });
+  expect(await seen()).toEqual([]);
+  await invite({ projects: [fund] });
+  const accepted = { email: 'user6@demo.test', token: 'again', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });
+  expect(await seen()).toEqual([fund]);
+});
+
+it('names an inactive guest to whoever invites them, and lets nobody in who could not sign in', async () => {
+  const mara = await signIn(server, 1);
+  const email = 'user6@demo.test';
+  const toClient = { token: 'for-sam', email, access_all: 'true' };
+  await mara(`POST clients/${clientId(2)}/invite-guest`, toClient);
+  await mara(`PUT company_users/${who.sam}`, { status: 'inactive' });
+  const refusal = { http: 422, errors: { email: [expect.stringMatching(/^This .+ Sam .+ not active now\.$/)] } };
+  expect(await mara(`POST clients/${clientId(2)}/invite-guest`, toClient)).toMatchObject(refusal);
+  expect(await mara('POST invite', { email })).toMatchObject(refusal);
+  const accepted = { email, token: 'for-sam', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ http: 422 });
+  await mara(`PUT company_users/${who.sam}`, { status: 'active' });
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });
 });
 
 it.each([

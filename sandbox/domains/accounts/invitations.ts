@@ -1,16 +1,19 @@
 import type { CompanyRole, PendingInvite } from '#core/records/person.ts';
-import { memberInvitation } from '../../accountMails.ts';
+import { memberInvitation, teamInvitation } from '../../accountMails.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
-import { nextId } from '../../rows.ts';
+import { change, nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import { notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
 import { openToGuests } from '../projects/openToGuests.ts';
+import type { ProjectRow } from '../projects/projectRecords.ts';
 import { visibleProjects } from '../projects/projects.ts';
+import { keepEarnedRates } from '../time/keepEarnedRates.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
 import type { CompanyUserRow } from './peopleRecords.ts';
 
@@ -80,7 +83,13 @@ export const invitations: Routes = {
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'Add at least one email.');
       const results = rows.map((row: InvitedPerson | null): InviteResult => {
         const refusal = refusalOf(row ?? {}, call);
-        return refusal ?? { email: invite(row!, call).email, status: 'invited' };
+        if (refusal) return refusal;
+        const guest = findColleague(row!.email, call);
+        return {
+          email: invite(row!, call).email,
+          status: 'invited',
+          ...(guest && { message: `${guest.name} is a guest user until they accept, then a member of your team.` }),
+        };
       });
       const count = (status: InviteResult['status']) => results.filter((result) => result.status === status).length;
       return {
@@ -96,15 +105,17 @@ export const invitations: Routes = {
   },
 };
 
+export const isOpen = ({ created_at }: InviteRow, clock: Call['clock']): boolean =>
+  created_at > serverTime(new Date(clock.now().getTime() - INVITATION_LASTS));
+
 /** The invitation that a link belongs to. Guests of a client have a page of their own. */
 function openInvite({ records, sent, clock }: Call, as: 'member' | 'client'): InviteRow {
-  const oldest = serverTime(new Date(clock.now().getTime() - INVITATION_LASTS));
   const invite = records.invites.find(
     (row) =>
       row.token === sent.token &&
       readAddress(row.email) === readAddress(sent.email) &&
       (row.client_id === null ? 'member' : 'client') === as &&
-      row.created_at > oldest,
+      isOpen(row, clock),
   );
   if (!invite) throw new Refusal(404, 'This invitation was used or has run out. Please ask for a new one.');
   return invite;
@@ -126,44 +137,72 @@ function accept(invite: InviteRow, call: Call): CompanyUserRow {
   if (known && !passwordMatches(String(sent.password), known.password_hash)) {
     throw invalid({ password: ['You have an account with this address already. Please enter its password.'] });
   }
+  const former = records.companyUsers.find((row) => row.user_id === known?.id && row.company_id === invite.company_id);
+  if (former && (former.status === 'inactive' || former.user_role === 'worker')) {
+    throw new Refusal(422, "You can't sign in to this company now. Please ask its owner.");
+  }
   const account = known ?? openAccount(records, name, invite.email, sent.password);
   records.invites = records.invites.filter((row) => row !== invite);
 
-  // Who is here already stays who they are: a guest may belong to several clients.
-  const former = records.companyUsers.find((row) => row.user_id === account.id && row.company_id === invite.company_id);
-  const member: CompanyUserRow = former ?? {
-    ...newMember(nextId(records.companyUsers), invite.company_id, account, serverTime(clock.now())),
-    name,
-    color: invite.color,
-    user_role: invite.user_role,
-  };
+  const member = former
+    ? raiseGuest(former, invite, records)
+    : {
+        ...newMember(nextId(records.companyUsers), invite.company_id, account, serverTime(clock.now())),
+        name,
+        color: invite.color,
+        user_role: invite.user_role,
+      };
   if (!former) records.companyUsers.push(member);
-  joinProjects(invite, member, records);
+  joinProjects(invite, member, call);
   notifyColleagues(member, call);
   return member;
 }
 
+/** A teammate's invitation takes a guest into the team. All others who are here stay who they are. */
+const raiseGuest = (member: CompanyUserRow, { user_role }: InviteRow, { companyUsers }: Records): CompanyUserRow =>
+  member.user_role === 'guest_user' ? change(companyUsers, member, { user_role }) : member;
+
 /** Joins a new member to the client and the projects that the invitation names. */
-function joinProjects(
-  { client_id, project_ids }: InviteRow,
-  { id: company_user_id }: CompanyUserRow,
-  records: Records,
-) {
-  const { projects, projectUsers, clientUsers } = records;
-  const isMine = (link: { readonly company_user_id: number }) => link.company_user_id === company_user_id;
-  const link = { company_user_id, default_user_rate: null };
+function joinProjects({ client_id, project_ids }: InviteRow, member: CompanyUserRow, call: Call) {
+  const { records } = call;
+  const chosen = records.projects.filter(
+    (project) => project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id),
+  );
+  if (member.user_role === 'guest_user') leaveFormerProjects(client_id, chosen, member, call);
+
+  const { projectUsers, clientUsers } = records;
+  const isMine = (link: { readonly company_user_id: number }) => link.company_user_id === member.id;
+  const link = { company_user_id: member.id, default_user_rate: null };
   if (client_id !== null && !clientUsers.some((row) => isMine(row) && row.client_id === client_id)) {
     clientUsers.push({ id: nextId(clientUsers), client_id, ...link });
   }
+  openToGuests(chosen, [member.id], records);
   const joined = projectUsers.filter(isMine).map((row) => row.project_id);
-  const chosen = projects.filter(({ id }) => project_ids?.includes(id));
-  openToGuests(chosen, [company_user_id], records);
-  for (const project of projects) {
-    const isChosen = project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id);
-    if (isChosen && !joined.includes(project.id)) {
-      projectUsers.push({ id: nextId(projectUsers), project_id: project.id, ...link });
-    }
+  for (const { id: project_id } of chosen) {
+    if (!joined.includes(project_id)) projectUsers.push({ id: nextId(projectUsers), project_id, ...link });
   }
+}
+
+/**
+ * Who was taken off a client is still in its projects, out of sight. Once they belong to it again, these would all be back:
+ * they leave those that aren't chosen.
+ */
+function leaveFormerProjects(
+  client_id: string | null,
+  chosen: readonly ProjectRow[],
+  member: CompanyUserRow,
+  call: Call,
+): void {
+  const { records } = call;
+  const clients = new Set([client_id, ...chosen.map((project) => project.client_id)]);
+  for (const link of records.clientUsers) if (link.company_user_id === member.id) clients.delete(link.client_id);
+  const left = records.projects.filter(
+    (project) => project.client_id && clients.has(project.client_id) && !chosen.includes(project),
+  );
+  const isLeft = (id: string | undefined) => left.some((project) => project.id === id);
+  const links = records.projectUsers.filter((row) => row.company_user_id === member.id && isLeft(row.project_id));
+  keepEarnedRates(links, ({ project }) => isLeft(project?.id), { ...call, me: member });
+  records.projectUsers = records.projectUsers.filter((row) => !links.includes(row));
 }
 
 interface InvitedPerson {
@@ -186,31 +225,25 @@ function refusalOf({ email: typed, user_role = 'user' }: InvitedPerson, call: Ca
   const email = line(typed) ?? '';
   if (!isAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
   if (!INVITED_ROLES.includes(user_role)) return { email, status: 'invalid', message: 'There is no such role.' };
-  return findColleague(email, call) && { email, status: 'skipped_existing' };
+  const colleague = findColleague(email, call);
+  return colleague && !canBeRaised(colleague, email, user_role, call)
+    ? { email, status: 'skipped_existing' }
+    : undefined;
 }
 
-function findColleague(email: unknown, { records, me }: Call): CompanyUserRow | undefined {
-  const account = findAccount(records, email);
-  const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
-  return colleagues.find((row) => row.user_id === account?.id || readAddress(row.email) === readAddress(email));
-}
-
-/** Lists may hide them. */
-const describeColleague = ({ name, status, user_role }: CompanyUserRow) =>
-  `This address belongs to ${name}, who is ${status === 'inactive' ? 'not active now' : ROLE_NAMES[user_role]}.`;
-
-const ROLE_NAMES: Record<CompanyRole, string> = {
-  admin: 'in your company already',
-  user: 'in your company already',
-  guest_user: 'a guest user',
-  worker: 'a vendor',
-};
+/** A guest can be invited into the team, by the address that signs them in: their account is asked for there. */
+const canBeRaised = (member: CompanyUserRow, email: string, role: unknown, { records }: Call): boolean =>
+  member.user_role === 'guest_user' &&
+  member.status === 'active' &&
+  role !== 'guest_user' &&
+  findAccount(records, email)?.id === member.user_id;
 
 function invite(person: InvitedPerson, call: Call): InviteRow {
   const { records, me, mail } = call;
   const invited = noteInvite(person, call);
   const company = records.companies.find((row) => row.id === me.company_id)!.name;
-  mail(memberInvitation({ ...invited, inviter: me.name, company }));
+  const letter = findColleague(invited.email, call) ? teamInvitation : memberInvitation; // a guest, or it is refused
+  mail(letter({ ...invited, inviter: me.name, company }));
   return invited;
 }
 

@@ -1,9 +1,12 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { line, readFields, Unreadable } from '../../sentFields.ts';
+import { findAccount } from '../accounts/accounts.ts';
+import type { InviteRow } from '../accounts/invitationRecords.ts';
 import { keepEarnedRates } from '../time/keepEarnedRates.ts';
 import { CLIENT_FIELDS } from './clientFields.ts';
-import type { ClientRow } from './clientRecords.ts';
+import type { ClientRow, ClientUserRow } from './clientRecords.ts';
 import { clientRecord, visibleClients } from './clients.ts';
 import { notifyOfClient } from './notifyOfClient.ts';
 
@@ -57,8 +60,20 @@ function keepUsers(ids: readonly number[], client: ClientRow, call: Call): void 
     link.client_id === client.id && !ids.includes(link.company_user_id);
   if (!records.clientUsers.some(isGone)) return;
   if (me.user_role !== 'admin') throw new Refusal(403, 'Only owners take people off a client.');
-  keepEarnedRates(records.clientUsers.filter(isGone), (terms) => terms.client?.id === client.id, call);
+  const gone = records.clientUsers.filter(isGone);
+  keepEarnedRates(gone, (terms) => terms.client?.id === client.id, call);
   records.clientUsers = records.clientUsers.filter((link) => !isGone(link));
+  withdrawInvites(gone, client, records);
+}
+
+/** Else an older invitation would lead people back who were taken off a client. */
+function withdrawInvites(links: readonly ClientUserRow[], client: ClientRow, records: Records): void {
+  const people = records.companyUsers.filter(({ id }) => links.some((link) => link.company_user_id === id));
+  const isTheirs = ({ email }: InviteRow) => {
+    const account = findAccount(records, email);
+    return people.some(({ user_id }) => user_id === account?.id);
+  };
+  records.invites = records.invites.filter((invite) => invite.client_id !== client.id || !isTheirs(invite));
 }
 
 /** Only a client that belongs to another one has its invoices sent elsewhere, and not on from there. */

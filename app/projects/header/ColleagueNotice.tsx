@@ -1,0 +1,44 @@
+import { useActiveColleagues } from '#components/people/useActiveColleagues.ts';
+import type { Project } from '#core/records/project.ts';
+import { isOwner } from '#core/session/role.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+
+interface ColleagueNoticeProps {
+  /** As typed. */
+  readonly email: string;
+  readonly projectId: Project['id'];
+  /** Closes the dialog that the notice stands in. */
+  readonly onLeave: () => void;
+}
+
+const plain = (address: string) => address.trim().toLowerCase();
+
+/** Says of somebody who works in the company how they come into a project: they can't be its guest. */
+export function ColleagueNotice({ email, projectId, onLeave }: ColleagueNoticeProps) {
+  const { state, setItem } = useAppContext();
+  const mayAdd = isOwner(state.userData);
+  const colleague = useActiveColleagues().find(
+    (person) => person.user_role !== 'guest_user' && person.email && plain(person.email) === plain(email),
+  );
+  const openEditor = () => {
+    onLeave();
+    setItem('editProjectId', projectId);
+  };
+  return (
+    <div role="status" className="empty:hidden">
+      {colleague && (
+        <div className="tlm-notice">
+          <span className="min-w-0 flex-1">
+            {colleague.name} needs no invitation:{' '}
+            {mayAdd ? "use “Add people” in the project's editor." : 'an owner can add them to the project.'}
+          </span>
+          {mayAdd && (
+            <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={openEditor}>
+              Open editor
+            </button>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
