@@ -82,7 +82,7 @@ export function memberRecord(
   return { ...member, ...WITHOUT_PRIVATE, ...(!readsAddress(me, row) && { email: '', aliases: null }) };
 }
 
-/** Guests know their own kind by address alone, so that clients go on writing to the company. */
+/** To a guest, the addresses of the team and its vendors stay unknown. */
 export const readsAddress = (
   me: Pick<CompanyUserRow, 'user_role'>,
   { user_role }: Pick<CompanyUserRow, 'user_role'>,
