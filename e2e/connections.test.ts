@@ -71,6 +71,27 @@ test('what was typed for a mailbox when the session ended is there again, but no
   expect(await Promise.all(fields)).toEqual(['imap.test', 'Mara\nNorthlight', '']);
 });
 
+test('a saved password is asked for again before it would go to another server', async () => {
+  const { steering, records } = world.sandbox;
+  const page = await openConnections();
+  await page.getByRole('button', { name: 'Edit: Studio' }).click();
+  const host = page.getByLabel('IMAP host');
+  const password = page.getByLabel('App-password');
+  await host.fill('imap.other.example');
+  for (const button of ['Test connection', 'Save changes']) {
+    await host.focus();
+    await press(page, button);
+    await password.and(page.locator('[aria-invalid=true]:focus')).waitFor();
+  }
+  expect(steering.received('PUT mail-connections/<id>')).toEqual([]);
+  expect(steering.received('POST mail-connections/<id>/test')).toEqual([]);
+  await password.fill(SECRET);
+  await password.press('Enter');
+  await page.getByText('Mailbox updated').waitFor();
+  expect(records.mailConnections[0]).toMatchObject({ host: 'imap.other.example', status: 'unverified' });
+  expect(world.complaints).toEqual([]);
+});
+
 test('two windows change the same mailbox, and neither takes back what the other has saved', async () => {
   const { mailConnections } = world.sandbox.records;
   const page = await openConnections();

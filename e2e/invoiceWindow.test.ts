@@ -77,6 +77,7 @@ test('a client reads an invoice by its link as its owner does, until the link is
   const words = (page: Page) => page.locator('#root').innerText();
   expect(await words(owner)).toBe(await words(client));
   expect(await client.getByRole('button').count()).toBe(0);
+  expect(await client.locator('meta[name=robots]').getAttribute('content')).toBe('noindex');
 
   steering.fail('GET invoice_token/<token>', 503);
   await client.reload();

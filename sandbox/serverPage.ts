@@ -6,6 +6,7 @@ export function serverPage(title: string, body: string): string {
 <html lang="en">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="robots" content="noindex">
 <title>${escapeHtml(title)} · Tallowmere</title>
 <style>
   :root { color-scheme: light dark; font: 14px/20px system-ui, sans-serif; }

@@ -63,6 +63,25 @@ test('a browser shows it with leave, and opens its link in a window without acce
   expect(Notification).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['task_message', false, 'New message'],
+  ['project_message', false, 'New message'],
+  ['invoice_message', false, 'New message'],
+  ['direct_chat', false, 'New message'],
+  ['direct_chat', undefined, 'Hi'],
+  ['TASK_CLOSED', false, 'Hi'],
+])('a %s says outside of the app, with the text of chats shown there: %s, "%s"', (type, isShown, body) => {
+  const own = createAppStore({ companySettings: { show_chat_in_notifications: isShown } });
+  const told = { ...notice, target: { type } };
+  showNotice(own, told);
+  expect(Native).toHaveBeenLastCalledWith('Logo', expect.objectContaining({ body }));
+  const showNotification = vi.fn();
+  vi.stubGlobal('ipc', { showNotification });
+  showNotice(own, told);
+  expect(showNotification).toHaveBeenCalledWith('Logo', body, told.target);
+  expect(notified).toHaveBeenLastCalledWith(expect.objectContaining({ body: 'Hi' }));
+});
+
 test('the toast shows whatever becomes of the notification', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   Native.mockImplementation(() => {

@@ -6,6 +6,8 @@ import type { Notice } from './notices.ts';
 import { openTarget } from './openTarget.ts';
 import { showSystemNotice } from './showSystemNotice.ts';
 
+const CHATS: readonly unknown[] = ['task_message', 'project_message', 'invoice_message', 'direct_chat'];
+
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
   const { taskId, projectId, type, room } = target;
@@ -23,5 +25,7 @@ export function showNotice(store: AppStore, { title, body, target }: Notice): vo
           ? () => openTarget(store, target)
           : undefined;
   notify({ kind: 'news', title, body, open });
-  showSystemNotice({ title, body, target });
+  // A company may want its chats read in the program alone: others see a screen that is locked or shared.
+  const isPrivate = CHATS.includes(type) && store.now().companySettings.show_chat_in_notifications === false;
+  showSystemNotice({ title, body: isPrivate ? 'New message' : body, target });
 }

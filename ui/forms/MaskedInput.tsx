@@ -49,7 +49,9 @@ export function MaskedInput({
   }, []);
   // Nobody corrects single dots: what is typed after a refusal replaces them.
   useLayoutEffect(() => {
-    if (field.current!.matches('[type="password"][aria-invalid="true"]')) field.current!.select();
+    const input = field.current!;
+    // `select` would take the focus, too, and the form's own call then no longer brings the field into view.
+    if (input.matches('[type="password"][aria-invalid="true"]')) input.setSelectionRange(0, input.value.length);
   }, [errors]);
   return (
     <div className="relative">

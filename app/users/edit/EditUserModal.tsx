@@ -37,6 +37,8 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
   const { hideWorkerRates, hideProfit } = usePresentationMode();
   const { form, change, draft, isChanged, save } = useMemberForm(member, steps);
 
+  /** Nobody signs in as one. */
+  const isVendor = member.user_role === 'worker';
   /** A colour without a name can't be chosen again: it stays until there is another one. */
   const unnamed = CSS_COLOR_NAMES.some((name) => name === member.color) ? '' : (member.color ?? '');
 
@@ -73,7 +75,12 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
       failureText="Failed to update user info."
     >
       <TextField {...text('name')} required isFocused />
-      <TextField {...text('email')} required type="email" />
+      <TextField
+        {...text('email')}
+        required
+        type="email"
+        hint={isVendor ? undefined : 'Changes no sign-in: that address stands under their Profile.'}
+      />
       {choice('user_role', ROLES)}
       {choice('status', STATUSES)}
       <TextField {...text('aliases')} />

@@ -3,6 +3,7 @@ import { listed } from '#core/lib/listed.ts';
 import { invalid, type Routes } from '../../call.ts';
 import { change, pageOf } from '../../rows.ts';
 import { text } from '../../sentFields.ts';
+import { readsAddress } from '../company/members.ts';
 import { deleteMessage, editMessage, toggleReaction } from './changeMessages.ts';
 import { followRoom } from './chatPlaces.ts';
 import type { ChatRoom, DirectChatRow } from './chatRecords.ts';
@@ -17,9 +18,10 @@ export const directChat: Routes = {
   'GET direct-chats/users': {
     for: 'signed-in',
     answer: (call) => ({
-      users: chatPartners(call).map(({ id, user_id, name, color }) => {
+      users: chatPartners(call).map((member) => {
+        const { id, user_id, name, color } = member;
         const { email, image_url } = call.records.users.find((user) => user.id === user_id)!;
-        return { id, name, email, color, image_url };
+        return { id, name, email: readsAddress(call.me, member) ? email : '', color, image_url };
       }),
     }),
   },

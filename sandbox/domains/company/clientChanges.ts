@@ -1,3 +1,4 @@
+import { isEqualObject } from '#core/lib/equality.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
@@ -32,25 +33,28 @@ export const clientChanges: Routes = {
   },
 };
 
-/** Money and invoices are for owners. A form that members send may hold what they saw of them. */
+/** Some things are for owners. A form that members send may hold what they saw of them. */
 function withoutOwnersFields(fields: Partial<ClientRow>, client: ClientRow, call: Call): Partial<ClientRow> {
   if (call.me.user_role === 'admin') return fields;
   const seen = clientRecord(client, call);
   const others = { ...fields };
   for (const name of OWNERS_FIELDS) {
-    if (name in fields && fields[name] !== seen[name]) throw new Refusal(403, ONLY_OWNERS);
+    if (name in fields && !isEqualObject(fields[name], seen[name])) throw new Refusal(403, ONLY_OWNERS);
     delete others[name];
   }
   return others;
 }
 
-const ONLY_OWNERS = 'Only owners change how a client is billed.';
+const ONLY_OWNERS = 'Only owners change how a client is billed, where it came from and whose mail is watched.';
 const OWNERS_FIELDS = [
   'default_client_rate',
   'invoice_notes',
   'accounting_email',
   'email_on_invoice_paid',
   'billable_client_id',
+  'source',
+  'watch_emails',
+  'watch_domains',
 ] as const;
 
 /** Ends the links of all other people to the client, with their rates for it. */

@@ -32,15 +32,23 @@ it('shows clients with their prices to owners, without them to members, and a gu
   expect(await clientsOf(6)).toMatchObject([{ id: clientId(1) }]);
 });
 
-it('tells a guest nothing of how their client is judged, was won or is watched', async () => {
-  const [mara, sam] = await Promise.all([signIn(server, 1), signIn(server, 6)]);
-  const heard = await listen(server, 6);
+it('tells owners alone how a client was won and is watched, and a guest nothing of how theirs is judged', async () => {
+  const mara = await signIn(server, 1);
+  const others = await Promise.all(
+    [4, 6].map(async (user) => ({ ask: await signIn(server, user), heard: await listen(server, user) })),
+  );
   await mara(`PUT clients/${clientId(1)}`, { status: 'churn-risk' });
   await mara(`PUT clients/${clientId(1)}/pipeline-stage`, { pipeline_stage: 'in_decline' });
-  await expect.poll(() => heard.length).toBeGreaterThan(0);
-  const said = [await sam('GET load-clients'), await sam('GET load-projects'), heard].map((all) => JSON.stringify(all));
-  expect(said.join()).not.toMatch(/churn-risk|in_decline|Referral from|sam@kestrel/);
-  expect(await sam('GET load-clients')).toMatchObject({ clients: [{ status: 'active' }] });
+  await expect.poll(() => others.every(({ heard }) => heard.length > 1)).toBe(true);
+  const [toTheo, toSam] = await Promise.all(
+    others.map(async ({ ask, heard }) =>
+      JSON.stringify([heard, await ask('GET load-clients'), await ask('GET load-projects')]),
+    ),
+  );
+  expect(toTheo + toSam!).not.toMatch(/in_decline|established|Referral from|sam@kestrel/);
+  expect(toTheo).toContain('churn-risk');
+  expect(toSam).not.toContain('churn-risk');
+  expect(await others[1]!.ask('GET load-clients')).toMatchObject({ clients: [{ status: 'active' }] });
 });
 
 it('takes a client in once, however often a page asks, and shows it to everybody at once', async () => {
@@ -68,15 +76,21 @@ it('saves what was sent of a client, shows it to everybody at once, and keeps th
   expect(JSON.parse(String(heard.at(-1)!.value))).toMatchObject({ name: 'Trail Fund', default_client_rate: null });
 });
 
-it('lets members change a client, but not how it is billed', async () => {
+it('lets members change a client, but not how it is billed or watched', async () => {
   const theo = await signIn(server, 4);
   const kestrel = `PUT clients/${clientId(1)}`;
-  const unseen = { default_client_rate: '', invoice_notes: '' };
+  const unseen = { default_client_rate: '', invoice_notes: '', source: '', watch_emails: '', watch_domains: '' };
+  const before = server.records.clients[0]!;
   expect(await theo(kestrel, { ...unseen, phone: '(207) 555-0141' })).toMatchObject({ http: 200 });
-  expect(server.records.clients[0]).toMatchObject({ phone: '(207) 555-0141', default_client_rate: 140 });
-  for (const sent of [{ default_client_rate: 1 }, { accounting_email: 'me@demo.test' }, { users: [] }]) {
-    expect(await theo(kestrel, sent)).toMatchObject({ http: 403 });
-  }
+  expect(server.records.clients[0]).toEqual({ ...before, phone: '(207) 555-0141' });
+  const refused = [
+    { default_client_rate: 1 },
+    { accounting_email: 'me@demo.test' },
+    { users: [] },
+    { source: 'Me' },
+    { watch_emails: 'me@demo.test' },
+  ];
+  for (const sent of refused) expect(await theo(kestrel, sent)).toMatchObject({ http: 403 });
   expect(await (await signIn(server, 6))(kestrel, { phone: '' })).toMatchObject({ http: 403 });
 });
 

@@ -20,22 +20,23 @@ export function visibleClients({ records, me }: Pick<Call, 'records' | 'me'>): C
   return own.filter((row) => links.some((link) => link.client_id === row.id));
 }
 
-/** A client as answers carry it. What it pays and what people cost is for owners, how it is seen for the team. */
+/** A client as answers carry it. */
 export function clientRecord(row: ClientRow, { records, me }: Pick<Call, 'records' | 'me'>): Client {
   const links = records.clientUsers.filter((link) => link.client_id === row.id);
   const client = { ...row, users: links.map((link) => clientUser(link, records)) };
   if (me.user_role === 'admin') return client;
-  return {
-    ...client,
-    default_client_rate: null,
-    invoice_notes: null,
-    users: client.users.map(withoutRates),
-    ...(me.user_role === 'guest_user' && { ...UNSEEN_BY_GUESTS, status: statusFor(row, me) }),
-  };
+  return { ...client, ...UNTOLD, users: client.users.map(withoutRates), status: statusFor(row, me) };
 }
 
-/** How the company won a client, and what it thinks of it. */
-const UNSEEN_BY_GUESTS = { source: null, pipeline_stage: 'new', watch_emails: [], watch_domains: [] } as const;
+/** What a client pays, how the company won it and what it thinks of it is for owners. */
+const UNTOLD = {
+  default_client_rate: null,
+  invoice_notes: null,
+  source: null,
+  pipeline_stage: 'new',
+  watch_emails: [],
+  watch_domains: [],
+} as const;
 
 /** A guest learns only whether work for their client goes on, not that the company fears to lose it. */
 export function statusFor({ status }: ClientRow, { user_role }: Pick<CompanyUserRow, 'user_role'>): ClientStatus {

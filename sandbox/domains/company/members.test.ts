@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
-import { who } from '../../demoIds.ts';
+import { taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -55,6 +55,17 @@ it('tells colleagues of a change at once, each as much as they may know', async 
   const [toPriya, toTheo] = pages.map((heard) => JSON.parse(String(heard[0]!.value)));
   expect(toPriya).toMatchObject({ id: who.june, default_user_rate: 70 });
   expect(toTheo).toMatchObject({ id: who.june, default_user_rate: null });
+});
+
+it("tells a client's guest their own address, and none of the team", async () => {
+  const [mara, guest, heard] = [await signIn(server, 1), await signIn(server, 6), await listen(server, 6)];
+  await mara(`PUT company_users/${who.tomas}`, { email: 'tomas@demo.test', aliases: 'T. Vidal' });
+  await mara('POST direct-chats', { type: 'direct', member_ids: [sam] });
+  await expect.poll(() => heard.length).toBeGreaterThan(0);
+  const requests = ['GET load-users', 'GET bootstrap', 'GET direct-chats/users', `GET tasks/${taskId(7)}/quick`];
+  const said = JSON.stringify([heard, ...(await Promise.all(requests.map((request) => guest(request))))]);
+  expect(said).toContain('Tomas Vidal');
+  expect(new Set(said.match(/[\w.]+@demo\.test|T\. Vidal/g))).toEqual(new Set(['user6@demo.test']));
 });
 
 it("keeps a person's picture, which no owner changes for other companies too", async () => {

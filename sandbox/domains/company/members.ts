@@ -51,7 +51,10 @@ export function notifyColleagues(member: CompanyUserRow, call: Call): void {
   }
 }
 
-/** A member as answers carry it. What people cost and where they live is for owners and for themselves. */
+/**
+ * A member as answers carry it. What people cost and where they live is for owners and for themselves, the team's addresses
+ * are for the team.
+ */
 export function memberRecord(
   row: CompanyUserRow,
   { records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>,
@@ -78,8 +81,15 @@ export function memberRecord(
     return { ...member, user: { id, name, email, image_url }, feed_review_cycle_business_days };
   }
   const isOwner = me.user_role === 'admin' && me.company_id === row.company_id;
-  return isOwner ? member : { ...member, ...WITHOUT_PRIVATE };
+  if (isOwner) return member;
+  return { ...member, ...WITHOUT_PRIVATE, ...(!readsAddress(me, row) && { email: '', aliases: null }) };
 }
+
+/** To a guest, the addresses of the team and its vendors stay unknown. */
+export const readsAddress = (
+  me: Pick<CompanyUserRow, 'user_role'>,
+  { user_role }: Pick<CompanyUserRow, 'user_role'>,
+): boolean => me.user_role !== 'guest_user' || user_role === 'guest_user';
 
 const WITHOUT_PRIVATE = {
   default_user_rate: null,

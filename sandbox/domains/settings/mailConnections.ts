@@ -1,3 +1,4 @@
+import { needsPasswordAgain } from '#core/lib/needsPasswordAgain.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
@@ -20,6 +21,7 @@ import type { MailboxRow } from './settingsRecords.ts';
 
 /** With this password the played mail servers let nobody in. */
 const WRONG_PASSWORD = 'wrong';
+const NO_PASSWORD = { password: ['Enter your mailbox app-password'] };
 const REFUSED = 'The server refused the user name or the app-password.';
 
 /**
@@ -46,19 +48,18 @@ export const mailConnections: Routes = {
         user_id: me.user_id,
       };
       if (!mailbox.host || !mailbox.username) throw invalid({ host: ['Host, port and username are required'] });
-      if (!mailbox.has_password) throw invalid({ password: ['Enter your mailbox app-password'] });
+      if (!mailbox.has_password) throw invalid(NO_PASSWORD);
       records.mailConnections.push(mailbox);
       return { connection: mailboxRecord(mailbox) };
     },
   },
 
-  // Without a password the stored one holds. What was proven of the former settings says nothing of new ones.
+  // What was proven of the former settings says nothing of new ones.
   'PUT mail-connections/<id>': {
     for: 'signed-in',
     readsBody: true,
     async answer(call) {
-      const fields = await sentMailbox(call);
-      const mailbox = ownMailbox(call);
+      const { mailbox, fields } = await changedMailbox(call);
       const differs = (names: readonly (keyof MailConnection)[]) =>
         names.some((name) => fields[name] !== undefined && fields[name] !== mailbox[name]);
       const isAnother = fields.has_password || differs(['host', 'port', 'username', 'use_ssl']);
@@ -84,8 +85,7 @@ export const mailConnections: Routes = {
     for: 'signed-in',
     readsBody: true,
     async answer(call) {
-      const fields = await sentMailbox(call);
-      const mailbox = ownMailbox(call);
+      const { mailbox, fields } = await changedMailbox(call);
       const outcome = outcomeOf({ ...mailbox, ...fields });
       if (Object.keys(fields).length > 0) return outcome;
       const tested = change(call.records.mailConnections, mailbox, {
@@ -159,6 +159,14 @@ async function sentMailbox({ request }: Call): Promise<Partial<MailboxRow>> {
     ...readFields(FIELDS, sent),
     ...(!isEmpty(password) && { has_password: true, is_refused: password === WRONG_PASSWORD }),
   };
+}
+
+/** The mailbox that the path names, and what was sent of it. Without a password the stored one holds, where it may. */
+async function changedMailbox(call: Call) {
+  const fields = await sentMailbox(call);
+  const mailbox = ownMailbox(call);
+  if (!fields.has_password && needsPasswordAgain(mailbox, { ...mailbox, ...fields })) throw invalid(NO_PASSWORD);
+  return { mailbox, fields };
 }
 
 const ownMailbox = ({ records, me, path }: Call) =>

@@ -35,6 +35,19 @@ it('tries mailboxes, and keeps neither their passwords nor what was only tried',
   expect(await (await signIn(server, 4))(`DELETE ${own}`)).toMatchObject({ http: 404 });
 });
 
+it("sends a mailbox's saved password nowhere but where it was typed for", async () => {
+  const mara = await signIn(server, 1);
+  const elsewhere = { smtp_host: 'smtp.other.example', smtp_port: 587 };
+  for (const sent of [{ host: 'imap.other.example' }, elsewhere, { username: 'al@imap.test' }, { use_ssl: false }]) {
+    const before = structuredClone(server.records.mailConnections);
+    for (const request of ['POST mail-connections/1/test', 'PUT mail-connections/1']) {
+      expect(await mara(request, sent)).toMatchObject({ http: 422, errors: { password: [expect.any(String)] } });
+      expect(server.records.mailConnections).toEqual(before);
+      expect(await mara(request, { ...sent, password: 'a-Secret' })).toMatchObject({ http: 200, success: true });
+    }
+  }
+});
+
 it('counts the projects that override a notification, and has them follow again', async () => {
   const mara = await signIn(server, 1);
   const summary = () => mara('GET user/notification-preferences/override-summary');

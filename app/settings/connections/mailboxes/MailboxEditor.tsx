@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { needsPasswordAgain } from '#core/lib/needsPasswordAgain.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import {
@@ -62,6 +63,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   const [outcome, setOutcome] = useState<Outcome>();
   const edited = isGone ? undefined : mailbox;
   const hasSavedPassword = edited?.has_password === true;
+  const keepsPassword = hasSavedPassword && !needsPasswordAgain(toMailConnection(opened), toMailConnection(form));
   const isChanged = isGone || !isEqualObject(form, opened) || draft.outdated.length > 0;
   const guard = useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
   useBusyFocus(element, isBusy);
@@ -91,7 +93,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
     });
 
   async function save(): Promise<Refusal | void> {
-    const fault = faultIn(form, hasSavedPassword);
+    const fault = faultIn(form, keepsPassword);
     if (fault) return refuse(fault);
     const known = mailboxes.map(({ id }) => id);
     const answer = edited
@@ -108,7 +110,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   }
 
   async function tryOut(): Promise<Refusal | void> {
-    const fault = faultIn(form, hasSavedPassword);
+    const fault = faultIn(form, keepsPassword);
     if (fault) return refuse(fault);
     setOutcome(undefined);
     const settings = toMailConnection(form);
@@ -149,7 +151,13 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
             </div>
           )}
           <div inert={isBusy}>
-            <ReadingFields form={form} hasSavedPassword={hasSavedPassword} onChange={change} onPassword={setPassword} />
+            <ReadingFields
+              form={form}
+              hasSavedPassword={hasSavedPassword}
+              keepsPassword={keepsPassword}
+              onChange={change}
+              onPassword={setPassword}
+            />
             <SendingFields form={form} onChange={change} />
           </div>
           <div role="status" className="my-3 empty:hidden">

@@ -12,6 +12,8 @@ interface FieldsProps {
 
 interface ReadingFieldsProps extends FieldsProps {
   readonly hasSavedPassword: boolean;
+  /** It holds for what is typed, too. */
+  readonly keepsPassword: boolean;
   readonly onPassword: (password: string) => void;
 }
 
@@ -21,7 +23,7 @@ const HALF = 'col-span-full @md:col-span-3';
 const HELP = 'text-12 leading-[18px] text-ink-3';
 
 /** How the mailbox is read. */
-export function ReadingFields({ form, hasSavedPassword, onChange, onPassword }: ReadingFieldsProps) {
+export function ReadingFields({ form, hasSavedPassword, keepsPassword, onChange, onPassword }: ReadingFieldsProps) {
   return (
     <div className={GRID}>
       <TextField
@@ -67,9 +69,15 @@ export function ReadingFields({ form, hasSavedPassword, onChange, onPassword }: 
       <TextField
         name="password"
         label="App-password"
-        note={hasSavedPassword ? '(a password is saved — leave blank to keep it)' : undefined}
+        note={
+          keepsPassword
+            ? '(a password is saved — leave blank to keep it)'
+            : hasSavedPassword
+              ? '(needed again for these settings)'
+              : undefined
+        }
         className={WHOLE}
-        placeholder={hasSavedPassword ? '••••••••• (saved)' : 'app-specific password'}
+        placeholder={keepsPassword ? '••••••••• (saved)' : 'app-specific password'}
         hint="Use an app-specific password if your provider requires one (Gmail, Fastmail, etc.). We never display it back to you."
         isMasked
         maxLength={1024}

@@ -90,8 +90,8 @@ export function toMailConnection(form: MailboxForm): MailConnectionForm {
 const isPort = (port: string) => /^\s*\d+\s*$/.test(port) && Number(port) >= 1 && Number(port) <= 65_535;
 const NO_PORT = 'A port is a whole number from 1 to 65535';
 
-/** Why the form can be neither tried nor saved. */
-export function faultIn(form: MailboxForm, hasSavedPassword: boolean): Refusal | undefined {
+/** Why the form can be neither tried nor saved. A password must be typed unless the saved one is kept. */
+export function faultIn(form: MailboxForm, keepsPassword: boolean): Refusal | undefined {
   const { host, port, username, password, smtp_host, smtp_port } = form;
   const missing = Object.entries({ host: host.trim(), port: Number(port), username: username.trim() })
     .filter(([, value]) => !value)
@@ -100,7 +100,7 @@ export function faultIn(form: MailboxForm, hasSavedPassword: boolean): Refusal |
     return { message: 'Host, port and username are required', errors: Object.fromEntries(missing) };
   }
   if (!isPort(port)) return { message: NO_PORT, errors: { port: NO_PORT } };
-  if (!password && !hasSavedPassword) {
+  if (!password && !keepsPassword) {
     return { message: 'Enter your mailbox app-password', errors: { password: 'Required' } };
   }
   if (smtp_host.trim() && Number(smtp_port) !== 0 && !isPort(smtp_port)) {
