@@ -47,7 +47,6 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
   const clientPeople = active.filter(isOfClient);
 
   const isTicket = ticketCreatorId !== undefined;
-
   const rooms: ChatRoom[] = [];
   /** What stands in room 0 is for everybody, so each company finds it in its own room. */
   function add(roomType: RoomId, name: string, users: readonly ChatPerson[], clientId?: string | null): void {
