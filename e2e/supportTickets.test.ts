@@ -153,6 +153,16 @@ test('answers are counted until their thread is open, and stand in it at once', 
   expect(complaints).toEqual([]);
 });
 
+test("the support team's first answer goes where whoever wrote the ticket reads it", async () => {
+  const team = await world.signIn(3, `/projects?chat=open&chat_type=task&chat_view=task&chat_id=${taskId(TICKETS[0])}`);
+  await team.getByRole('tab', { name: 'Ticket', selected: true }).waitFor();
+  await team.getByPlaceholder('Message Ticket...').fill('We look into it');
+  await team.keyboard.press('Enter');
+  await expect
+    .poll(() => world.sandbox.records.messages.at(-1))
+    .toMatchObject({ chat_id: taskId(TICKETS[0]), room_type: -1, message: 'We look into it' });
+});
+
 test('of 300 tickets only those in view are drawn, and a new one is led to', async () => {
   const { records } = world.sandbox;
   const known = records.tasks.find(({ id }) => id === taskId(TICKETS[1]))!;

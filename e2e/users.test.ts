@@ -111,6 +111,7 @@ test('who gives up their own access is asked first, and told what nobody else ca
   await question.getByText('You alone have the key to the vault of Shop care').waitFor();
   await question.getByRole('button', { name: 'Cancel' }).click();
   expect(world.sandbox.steering.received('PUT company_users/<id>').length).toBe(1);
+  await dialog.getByText(/^\d+ open tasks stay with them\.$/).waitFor();
   await dialog.getByRole('button', { name: 'Update' }).click();
   await question.getByRole('button', { name: 'Take it away' }).click();
   await page.waitForURL('**/login*');

@@ -4,6 +4,7 @@ import { longJob } from '../api/longJob.ts';
 import { redactText } from '../errors/redact.ts';
 import { type AssistantLogEntry, assistantLogEntry, type CrashRecord, crashRecord } from '../records/operator.ts';
 import { list, maybe, needed, record } from '../records/record.ts';
+import type { ServiceResult } from '../records/result.ts';
 
 export interface AssistantMessage {
   readonly role: 'user' | 'assistant';
@@ -12,13 +13,18 @@ export interface AssistantMessage {
   readonly suggest?: string | null;
 }
 
+/** What it can't answer it may propose as a ticket, too. */
+interface Suggestion {
+  readonly suggestTicket?: string;
+}
+
 export function askSupport(question: {
   readonly question: string;
   readonly url: string;
   readonly history: readonly AssistantMessage[];
-}) {
+}): Promise<ServiceResult<{ readonly answer: string } & Suggestion, Suggestion>> {
   return api
-    .expecting<{ answer: string; suggestTicket?: string }>({ answer: needed })
+    .expecting<{ answer: string } & Suggestion>({ answer: needed })
     .post('support/ask', { ...question, url: redactText(question.url) }, jsonBody, longJob());
 }
 

@@ -32,7 +32,8 @@ const TO_A_PERSON = 'Open a ticket to chat with a human';
 test('the assistant is reminded of the last ten messages, and says why it has no answer', async () => {
   const { user } = open();
   for (const question of ['1', '2', '3', '4', '5', '6']) await user.type(box(), `${question}{Enter}`);
-  assistant.mockResolvedValueOnce({ success: false, status: 429, message: 'Too many questions.' });
+  const refusal = { message: 'Too many questions.', suggestTicket: 'Where is my timer?' };
+  assistant.mockResolvedValueOnce({ success: false, status: 429, ...refusal });
   await user.type(box(), ' One{Shift>}{Enter}{/Shift}two {Enter}{Enter}');
   expect(assistant).toHaveBeenCalledTimes(7);
   const { question, history } = assistant.mock.lastCall![0];
@@ -41,6 +42,7 @@ test('the assistant is reminded of the last ten messages, and says why it has no
     '2 Yes. 3 Yes. 4 Yes. 5 Yes. 6 Yes.',
   ]);
   screen.getByText('Too many questions.');
+  button('Create a ticket: Where is my timer?');
   assistant.mockResolvedValueOnce({ success: false, error: 'No answer' });
   await user.type(box(), 'Still there?{Enter}');
   screen.getByText(/^The assistant is unavailable right now/);

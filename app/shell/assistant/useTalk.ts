@@ -42,10 +42,12 @@ export function useTalk() {
     claim.release();
     setIsThinking(false);
     if (answer.success || !isUnreachable(answer)) unanswered.set(undefined); // a page that ends gets no answer either
-    if (answer.success) add({ role: 'assistant', content: answer.answer, suggest: answer.suggestTicket || null });
-    else if (!answer.signedOut) say(isUnreachable(answer) ? NOT_THERE : answer.message || NO_ANSWER);
+    const suggest = answer.suggestTicket || null;
+    if (answer.success) say(answer.answer, suggest);
+    else if (!answer.signedOut) say(isUnreachable(answer) ? NOT_THERE : answer.message || NO_ANSWER, suggest);
   }
-  const say = (content: string) => add({ role: 'assistant', content, suggest: null });
+  const say = (content: string, suggest: AssistantMessage['suggest'] = null) =>
+    add({ role: 'assistant', content, suggest });
 
   return { messages, isThinking, ask, say };
 }

@@ -1,4 +1,5 @@
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { counted } from '#core/lib/counted.ts';
 import { CSS_COLOR_NAMES } from '#core/lib/cssColors.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -48,8 +49,8 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
     autoComplete: 'off',
     onChange: (typed: string) => change({ [name]: typed }),
   });
-  const choice = (name: 'user_role' | 'status', choices: typeof ROLES | typeof STATUSES) => (
-    <FormField {...field(name)} required={name === 'user_role'}>
+  const choice = (name: 'user_role' | 'status', choices: typeof ROLES | typeof STATUSES, hint?: string) => (
+    <FormField {...field(name)} required={name === 'user_role'} {...(hint && { hint })}>
       {(control) => (
         <SelectInput {...control} value={form[name]} onChange={({ target }) => change({ [name]: target.value })}>
           {choices.every(([value]) => value !== form[name]) && <option value={form[name]}>{form[name] || '—'}</option>}
@@ -82,7 +83,7 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
         hint={isVendor ? undefined : 'Changes no sign-in: that address stands under their Profile.'}
       />
       {choice('user_role', ROLES)}
-      {choice('status', STATUSES)}
+      {choice('status', STATUSES, form.status === 'inactive' ? describeTasks(member.task_stats.total) : undefined)}
       <TextField {...text('aliases')} />
       <div className="grid gap-4 empty:hidden sm:grid-cols-2">
         {!hideWorkerRates && <TextField {...text('default_user_rate')} inputMode="decimal" />}
@@ -121,3 +122,7 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
     </FormDialog>
   );
 }
+
+/** 0 also stands for what the server doesn't say. */
+const describeTasks = (open: number) =>
+  open > 0 ? `${counted(open, 'open task')} ${open === 1 ? 'stays' : 'stay'} with them.` : undefined;

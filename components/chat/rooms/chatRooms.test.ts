@@ -76,9 +76,10 @@ test.each<[string, Partial<TaskChatFacts>, string[]]>([
     ['101 Northlight []: ', 'client Client [4]: m0'],
   ],
   [
-    'the support team, with what an agent wrote',
+    "the support team, on somebody's ticket, with what an agent wrote",
     {
-      members: [colleague],
+      project: { owner_company_id: OWNER, owner_company_name: 'Northlight' },
+      members: [colleague, clerk],
       messages: messagesOf(OWNER, -1, 999999),
       ticketCreatorId: '9',
       accessibleRooms: [OWNER, -1],

@@ -46,6 +46,7 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
     (Boolean(owner) && !sameId(person.company_id, owner) && !sameId(person.company_id, viewer.companyId));
   const clientPeople = active.filter(isOfClient);
 
+  const isTicket = ticketCreatorId !== undefined;
   const rooms: ChatRoom[] = [];
   /** What stands in room 0 is for everybody, so each company finds it in its own room. */
   function add(roomType: RoomId, name: string, users: readonly ChatPerson[], clientId?: string | null): void {
@@ -60,16 +61,18 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
     if (isForeign) add(viewer.companyId!, viewer.companyName || 'Internal', team(viewer.companyId));
     add(ownerRoom, project.owner_company_name || viewer.companyName || 'Internal', team(ownerRoom));
   }
-  const hasClient =
-    viewer.isGuest ||
-    clientPeople.length > 0 ||
-    projectMembers.some((person) => isGuest(person) || sameId(person.company_id, client || undefined)) ||
-    Boolean(messages.get(String(clientRoom))?.length);
+  const toClient = messages.get(String(clientRoom)) ?? [];
+  const hasClient = isTicket
+    ? toClient.some(({ delivery }) => !delivery) // whoever wrote it reads the room "Ticket"
+    : viewer.isGuest ||
+      clientPeople.length > 0 ||
+      projectMembers.some((person) => isGuest(person) || sameId(person.company_id, client || undefined)) ||
+      toClient.length > 0;
   // A guest who is alone on the client's side talks to everybody on the task.
   const clientUsers = viewer.isGuest && clientPeople.length === 0 ? active : clientPeople;
   if (hasClient) add(clientRoom, project.client_name || 'Client', clientUsers, client ? null : project.client_id);
 
-  if (ticketCreatorId !== undefined) {
+  if (isTicket) {
     const ticket = messages.get(String(SUPPORT_ROOM)) ?? [];
     rooms.push({ roomType: 'ticket', name: 'Ticket', users: [], messages: ticket, isTicket: true, ticketCreatorId });
   }

@@ -121,7 +121,7 @@ test.each([
 );
 
 test('a message goes to its room, and its files to the task', async () => {
-  answerWith({ project_id: 'support', owner: ME });
+  answerWith({ project_id: 'support' });
   const stored = sampleMessage({ id: 'm9', room_type: -1 });
   vi.mocked(sendTaskMessage).mockResolvedValue({ success: true, message: stored });
   vi.mocked(updateTask).mockImplementation(async () => ({ success: true, task: sampleTask() }));

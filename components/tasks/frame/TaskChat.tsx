@@ -9,7 +9,6 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { sendTaskDraftMessage } from '#core/services/taskMessages.ts';
-import { settings } from '#core/settings.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -33,12 +32,10 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   const conversation = useConversation('task', id);
   const { failure, add, hasOlder } = conversation;
   const sender = { thread_id: id, company_user_id: me };
-  const { rooms } = useTaskRooms(conversation, useWrittenRooms('task', id, 'formattedMessage'));
+  const { rooms, firstRoom } = useTaskRooms(conversation, useWrittenRooms('task', id, 'formattedMessage'));
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
   const { mentionList } = useTaskPeople(taskData, task.projectUsersForTask);
-  const isOwnTicket = useIsOwnTicket();
-  const wanted = room ?? (isOwnTicket ? 'ticket' : undefined);
-  const shown = tabs.find((tab) => sameId(tab.id, wanted)) ?? tabs[0];
+  const shown = tabs.find((tab) => sameId(tab.id, room ?? firstRoom)) ?? tabs[0];
   const { chatTask, setDueDate, onFollowTask } = useChatTask();
 
   if (failure) {
@@ -88,15 +85,3 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
 }
 
 const guestsAmong = memoizeByList((people: readonly CompanyUser[]) => people.filter(isGuest).map(({ id }) => id));
-
-/** Whoever wrote a ticket talks about it in its own room, unless they are on the support team. */
-function useIsOwnTicket(): boolean {
-  const { taskData, projectUsersForTask } = useOpenTask();
-  const me = useSelect('userData', (userData) => userData);
-  return (
-    taskData.project_id === settings.SUPPORT_PROJECT_ID &&
-    sameId(taskData.owner, me?.companyUser.id) &&
-    !settings.OPERATOR_USER_IDS.some((id) => sameId(id, me?.user_id)) &&
-    !projectUsersForTask.some(({ user_id }) => sameId(user_id, me?.user_id))
-  );
-}

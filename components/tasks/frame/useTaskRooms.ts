@@ -87,5 +87,11 @@ export function useTaskRooms(
     written,
   ]);
   const mentionableUsers = useMemo(() => taskCandidates({ ...people, colleagues }), [people, colleagues]);
-  return { rooms, mentionableUsers, projectMembers: people.projectMembers };
+  return {
+    rooms,
+    /** The one that opens unless another is asked for; none for the first. Whoever wrote a ticket waits for an answer there. */
+    firstRoom: rooms.find((room) => room.isTicket)?.roomType,
+    mentionableUsers,
+    projectMembers: people.projectMembers,
+  };
 }

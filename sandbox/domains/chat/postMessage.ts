@@ -4,6 +4,8 @@ import type { Call, LiveEvent } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { taskLink } from '../tasks/taskEvents.ts';
+import { isOn } from '../tasks/tasks.ts';
+import { workersOn } from '../tasks/workersOn.ts';
 import { followRoom, followsRoom, isInRoom } from './chatPlaces.ts';
 import type { ChatRoom, MessageRow } from './chatRecords.ts';
 import { addMessage, messageRecord } from './messages.ts';
@@ -47,7 +49,10 @@ export function pushMessage(row: MessageRow, call: Call): void {
 
 /** Who hears of a chat without having written there. Of a direct chat and an invoice's, all do who may read it. */
 const TAKES_PART: Readonly<Record<ChatType, (member: number, id: string, records: Records) => boolean>> = {
-  task: (member, id, { taskUsers }) => taskUsers.some((row) => row.task_id === id && row.company_user_id === member),
+  task(member, id, records) {
+    const task = records.tasks.find((row) => row.id === id)!;
+    return isOn(task, member, records) || workersOn(task, records).includes(member);
+  },
   project: (member, id, { projectUsers }) =>
     projectUsers.some((row) => row.project_id === id && row.company_user_id === member),
   timer: (member, id, { timers }) => timers.some((row) => String(row.id) === id && row.company_user_id === member),

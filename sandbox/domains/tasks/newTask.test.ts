@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demoIds.ts';
+import { KESTREL, projectId, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
+import { change } from '../../rows.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -37,6 +38,28 @@ it('begins a task, and the next one of a series, with a status that the project 
   expect(made.status).toBe('in-progress');
   const done = await mara(`PUT tasks/${id}`, { status: 'completed' });
   expect(done).toMatchObject({ recurring_next_task: { status: 'in-progress' } });
+});
+
+it.each([
+  ["a guest's task", 6, null, null, who.mara],
+  ["a guest's task", 6, who.priya, null, who.priya],
+  ["a member's task", 4, null, null, who.theo],
+  ["a member's task, whose page still names who has left,", 4, who.ivo, who.ivo, who.mara],
+])('%s (%i) belongs, where the default owner is %o, to somebody who sees it', async (_, user, wanted, sent, owner) => {
+  const { projects } = server.records;
+  change(
+    projects,
+    projects.find((row) => row.id === projectId(1))!,
+    { default_task_owner: wanted },
+  );
+  const ask = await signIn(server, user);
+  expect(await ask('POST tasks', { task: { ...task, owner: sent } })).toMatchObject({ task: { owner } });
+  const heard = await listen(server, user);
+  const answer = { task_id: id, message: 'We look into it', room_type: KESTREL };
+  await (
+    await signIn(server, 2)
+  )('POST new_task_messages', answer);
+  await expect.poll(() => heard).toMatchObject([{ users_to_notify: user === 6 || owner === who.theo ? [user] : [] }]);
 });
 
 it('makes a task of a picture, which needs no title', async () => {

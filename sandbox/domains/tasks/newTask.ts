@@ -2,6 +2,7 @@ import { newTaskStatus } from '#core/lib/statuses.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { isUuid } from '../../sentFields.ts';
+import { followRoom } from '../chat/chatPlaces.ts';
 import { workflowOf } from '../company/statuses.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { BLANK_TASK } from './blankTask.ts';
@@ -11,7 +12,9 @@ import { readTaskFields } from './taskFields.ts';
 import { giveNotice } from './taskNews.ts';
 import { moveOf, putOnTask, refuseStrangers } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
-import { findTask, isSeenBy, taskRecord, taskUserRecords } from './tasks.ts';
+import { clientRoomOfTask } from './taskRooms.ts';
+import { findTask, isOn, isSeenBy, taskRecord, taskUserRecords } from './tasks.ts';
+import { hasLeft, standInFor } from './workersOn.ts';
 
 export const newTask: Routes = {
   'POST tasks': {
@@ -53,7 +56,7 @@ export function createTask(call: Call): TaskRow {
     status: newTaskStatus(workflowOf(call.records, owner_company_id), project),
     project_id: project?.id ?? null,
     parent_task_id: parent?.id ?? null,
-    owner: project?.default_task_owner ?? me.id,
+    owner: firstOwner({ project_id: project?.id ?? null, owner_company_id }, project?.default_task_owner, call),
     owner_company_id,
     created_at: now,
     updated_at: now,
@@ -67,7 +70,7 @@ export function createTask(call: Call): TaskRow {
   const task: TaskRow = {
     ...blank,
     ...fields,
-    owner: owner ?? blank.owner,
+    owner: (owner === project?.default_task_owner ? null : owner) ?? blank.owner, // pages send that one, even if they have left
     status: status ?? blank.status,
     recurrence_active: Boolean(fields.recurrence_type) && fields.recurrence_active !== false,
   };
@@ -77,8 +80,22 @@ export function createTask(call: Call): TaskRow {
   if (task.status === 'available') refuseUnready(task, call);
 
   addTask(task, people, call);
+  const clientRoom = clientRoomOfTask(task, call.records);
+  if (me.user_role === 'guest_user' && clientRoom && !isOn(task, me.id, call.records)) {
+    followRoom({ chat_type: 'task', chat_id: id, room_type: clientRoom }, me.id, null, call); // to hear of the answer
+  }
   if (parent) notifyOfTask(parent, call); // which has sub-tasks now
   return task;
+}
+
+/** The project's default task owner, else whoever makes the task. What a guest owned alone, nobody of the team would begin. */
+function firstOwner(
+  task: Pick<TaskRow, 'project_id' | 'owner_company_id'>,
+  wanted: number | null | undefined,
+  { records, me }: Call,
+): number | null {
+  if (wanted && !hasLeft(wanted, records)) return wanted;
+  return wanted || me.user_role === 'guest_user' ? standInFor(task, records) : me.id;
 }
 
 /** Puts a new task into the records with the people who work on it, and tells everybody concerned. */

@@ -12,8 +12,9 @@ import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { taskRecord, taskUserRecord } from './tasks.ts';
+import { hasLeft, standInFor, workersOn } from './workersOn.ts';
 
-/** Makes the next task of a series whose present one is finished, with the same people. */
+/** Makes the next task of a series whose present one is finished, with the same people but for those who have left. */
 export function repeatTask(task: TaskRow, call: Call) {
   const { records, clock } = call;
   const now = serverTime(clock.now());
@@ -25,6 +26,7 @@ export function repeatTask(task: TaskRow, call: Call) {
     id: randomUUID(),
     status: newTaskStatus(workflowOf(records, task.owner_company_id), project),
     due_date: `${due} 00:00:00`,
+    owner: task.owner && hasLeft(task.owner, records) ? standInFor(task, records) : task.owner,
     files: taskFiles(task.files, { ...task, files: [] }, records),
     worker_payout_approved_at: null,
     branch: null,
@@ -35,9 +37,11 @@ export function repeatTask(task: TaskRow, call: Call) {
     updated_at: now,
   };
   records.tasks.push(next);
-  const people = records.taskUsers
-    .filter((row) => row.task_id === task.id)
-    .map((row) => putOnTask(next, row.company_user_id, row.role, call));
+  const staying = records.taskUsers.filter((row) => row.task_id === task.id && !hasLeft(row.company_user_id, records));
+  const roles = new Map(staying.map((row) => [row.company_user_id, row.role]));
+  for (const id of workersOn(task, records)) if (!roles.has(id)) roles.set(id, 'assigned');
+  if (next.owner && !roles.has(next.owner)) roles.set(next.owner, 'owner');
+  const people = [...roles].map(([id, role]) => putOnTask(next, id, role, call));
   const next_made = { task: next, people: people.map(asMade) };
   notifyOfTask(change(records.tasks, task, { recurrence_active: false, next_made }), call);
 

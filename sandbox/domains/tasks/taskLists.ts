@@ -1,4 +1,5 @@
 import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { ClientStatus } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
@@ -11,6 +12,7 @@ import type { TaskRow } from './taskRecords.ts';
 import { projectOf } from './taskRooms.ts';
 import { deletedTasks, isOn, taskRecords, taskUserRecords, visibleTasks } from './tasks.ts';
 import { hasWords } from './taskSearch.ts';
+import { workersOn } from './workersOn.ts';
 
 const PAGE_SIZE = 50;
 const LARGEST_PAGE = 5000;
@@ -104,12 +106,16 @@ function isIn(tab: string, call: Call): (task: TaskRow) => boolean {
   const { records, me, sent } = call;
   const today = todayOf(call);
   const own = new Set(records.taskUsers.filter((row) => row.company_user_id === me.id).map((row) => row.task_id));
+  const people = groupBy(records.taskUsers, ({ task_id }) => task_id);
+  /** Also in place of somebody who has left. */
+  const isWorker = (task: TaskRow) =>
+    !isDone(task, records) && workersOn(task, records, people.get(task.id) ?? []).includes(me.id);
   const isOpen = (task: TaskRow) => Boolean(sent.status) || !isDone(task, records);
   const isWanted = (task: TaskRow) => isOpen(task) && (sent.owner !== 'mine' || task.owner === me.id);
   const isOwnProject = (task: TaskRow) =>
     records.projectUsers.some((row) => row.project_id === task.project_id && row.company_user_id === me.id);
   const lists: Readonly<Record<string, (task: TaskRow) => boolean>> = {
-    my_tasks: (task) => own.has(task.id) && isOpen(task),
+    my_tasks: (task) => (own.has(task.id) || isWorker(task)) && isOpen(task),
     waiting_on_me: (task) =>
       isOpen(task) && records.taskBlockers.some((row) => row.task_id === task.id && row.blocker_user_id === me.id),
     job_board: (task) => isListed(task, records) && (sent.scope !== 'mine' || isOwnProject(task)),

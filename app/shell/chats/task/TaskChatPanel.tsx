@@ -30,7 +30,8 @@ export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelP
   const conversation = useConversation('task', id);
   const { keepRefused } = conversation;
   useEffect(() => void takeOverRefused('task', id, keepRefused), [id, keepRefused]);
-  const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation, useWrittenRooms('task', id));
+  const written = useWrittenRooms('task', id);
+  const { rooms, firstRoom, mentionableUsers, projectMembers } = useTaskRooms(conversation, written);
   const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));
   const { chatTask, setDueDate, onFollowTask } = useChatTask();
@@ -43,7 +44,7 @@ export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelP
       entityType="task"
       entityId={id}
       conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
-      defaultRoom={initialRoom}
+      defaultRoom={initialRoom ?? firstRoom}
       tabs={tabs}
       unread={unread ?? details?.task ?? (isLoading ? 'pending' : undefined)}
       autoFocusInput={isForChat}
