@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { change } from '#sandbox/rows.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
 import { openWorld, type World } from '#testing/world.ts';
 
@@ -60,7 +61,13 @@ test('what is written for one lead outlives a reload and a new script, and a sli
   await page.keyboard.press('Control+z');
   await expect.poll(() => message.inputValue()).toBe('Hi Nadia & Co, call me?');
 
+  const question = page.getByRole('alertdialog', { name: 'Skip this step?' });
   await press(text, "Doesn't take texts");
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await message.inputValue()).toBe('Hi Nadia & Co, call me?');
+  expect(nadia().phone_confirmed_mobile).toBe(true);
+  await press(text, "Doesn't take texts");
+  await question.getByRole('button', { name: 'Skip' }).click();
   await text.waitFor({ state: 'detached' });
   expect(nadia().phone_confirmed_mobile).toBe(false);
   expect(history().at(-1)).toMatchObject({
@@ -90,8 +97,23 @@ test('what was noted for a step stays, though a colleague has done that step mea
   expect(bodies()).toContain('Her sister answers at 5');
 
   await note('Text after a missed call').fill('At the market until 4');
+  const message = stepCard('Text after a missed call').getByRole('textbox', { name: 'Message' });
+  const script = await message.inputValue();
+  await message.fill('Shall I come to the market?');
   await doStep(2);
   await openNadia();
+  await page
+    .getByRole('status')
+    .filter({ hasText: 'a step that is over' })
+    .getByRole('button', { name: 'Copy it' })
+    .click();
   const log = page.getByRole('form', { name: 'Log what happened' }).getByLabel('What happened?');
   await expect.poll(() => log.inputValue()).toBe('At the market until 4');
+
+  const lead = records.leads.find(({ id }) => id === NADIA)!;
+  const last = Math.max(...records.leadActivities.map(({ id }) => id));
+  change(records.leads, lead, { cadence_after: last }); // as in the next run
+  await doStep(1);
+  await openNadia();
+  await expect.poll(() => message.inputValue()).toBe(script);
 });

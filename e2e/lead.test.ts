@@ -45,6 +45,39 @@ test('notes outlive a dead server and a reload, and replace those of a colleague
   await expect.poll(() => stored(2).notes).toBe('Call on Friday.\n\nOpens a second kiln in May. Wants a shop.');
 });
 
+test('the day and time of a promise are saved however their field is left, and half of one changes nothing', async () => {
+  const edit = async () => {
+    const lead = await open('Saltmarsh Ceramics');
+    await lead.getByRole('button', { name: 'Edit' }).click();
+    return { day: lead.getByLabel('Next activity'), time: lead.getByLabel('Time', { exact: true }) };
+  };
+  const promise = () => [stored(2).next_activity_at, stored(2).next_activity_time];
+  await (await edit()).day.fill('2026-11-20');
+  await page.mouse.click(5, 5); // beside the lead
+  await expect.poll(promise).toEqual(['2026-11-20', null]);
+
+  await page.getByRole('link', { name: 'Projects', exact: true }).click();
+  await page.getByRole('button', { name: 'Add project' }).waitFor();
+  await page.goBack();
+  await (await edit()).time.fill('14:30');
+  await page.goForward();
+  await expect.poll(promise).toEqual(['2026-11-20', '14:30']);
+
+  await page.goto('/crm');
+  const { day } = await edit();
+  await day.fill('2026-11-27');
+  await page.reload();
+  await expect.poll(promise).toEqual(['2026-11-27', '14:30']);
+
+  const again = await edit();
+  await again.day.press('Backspace'); // takes off its month
+  await again.time.focus();
+  await page.getByText('Enter the whole date.').waitFor();
+  await page.mouse.click(5, 5);
+  await dialog('Saltmarsh Ceramics').waitFor({ state: 'detached' });
+  expect(promise()).toEqual(['2026-11-27', '14:30']);
+});
+
 test('a lead that was marked a bad fit by mistake is back where it stood, though its dialog is closed', async () => {
   const before = stored(1);
   const lead = await open('Otto & Daughters');

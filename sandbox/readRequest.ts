@@ -19,15 +19,21 @@ export async function readRequest(request: HonoRequest): Promise<Sent> {
   }
 }
 
+const typeOf = (request: HonoRequest) => request.header('content-type') ?? '';
+
+/** The fields of a form as they were sent: several may have one name, as check boxes do. */
+export async function readForm(request: HonoRequest): Promise<readonly [name: string, value: string | File][]> {
+  const isMultipart = typeOf(request).startsWith('multipart/form-data');
+  return [...(isMultipart ? await request.formData() : new URLSearchParams(await request.text()))];
+}
+
 async function readBody(request: HonoRequest): Promise<Sent> {
-  const type = request.header('content-type') ?? '';
-  if (type.startsWith('multipart/form-data')) {
-    const form = [...(await request.formData())];
+  if (!typeOf(request).startsWith('application/json')) {
+    const form = await readForm(request);
     const files = form.map(([, value]) => value).filter((value) => value instanceof File);
     return { sent: fields(form.filter((entry): entry is [string, string] => typeof entry[1] === 'string')), files };
   }
   const text = await request.text();
-  if (!type.startsWith('application/json')) return { sent: fields(new URLSearchParams(text)), files: [] };
   const body: unknown = (text && JSON.parse(text)) || {};
   if (typeof body !== 'object') throw new TypeError('Neither a record nor a list');
   // Some requests send a bare list; handlers find it under "list".

@@ -9,7 +9,7 @@ import { leadEdits } from './leadEdits.ts';
 import { newestLead } from './newestLead.ts';
 import { takeLead } from './takenLeads.ts';
 
-/** What people type of a lead; all else is chosen. */
+/** What people type of a lead, with the day and time of a promise; all else is chosen. */
 export type LeadTextField = keyof typeof unsentKinds.leadField.name;
 const FIELDS = Object.keys(unsentKinds.leadField.name) as readonly LeadTextField[];
 
@@ -18,6 +18,10 @@ export const failedFields = new Map<string, ServiceFailure>();
 registerPersonalState(() => failedFields.clear());
 
 export const placeOfField = (id: Lead['id'], field: LeadTextField) => placeOf('leadField', id, field);
+
+/** What a lead says there, as its field shows it. Some servers add seconds to a time. */
+export const leadText = (lead: Lead, field: LeadTextField): string =>
+  (field === 'next_activity_time' ? lead[field]?.slice(0, 5) : lead[field]) ?? '';
 
 /** Whether something is typed of a lead that the server doesn't have. */
 export const hasTypedFields = (id: Lead['id']): boolean =>
@@ -40,7 +44,7 @@ export async function saveLeadField(id: Lead['id'], field: LeadTextField): Promi
             const loaded = await newestLead(id);
             if (!loaded.success) return loaded;
             newest = loaded.lead;
-            return { success: true, text: newest[field] ?? '' };
+            return { success: true, text: leadText(newest, field) };
           },
           async (text) => {
             const saved = await updateLead(id, { [field]: text });

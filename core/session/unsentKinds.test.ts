@@ -21,7 +21,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   financeQuestion: { 'finance question': [] },
   sequenceSteps: { 'steps of sequence 3': ['3'] },
   newName: { 'name of a new sequence': ['sequence'], 'name of a new form': ['form'] },
-  leadField: { 'lead 7 notes': ['7', 'notes'], 'lead 7 company_name': ['7', 'company_name'] },
+  leadField: { 'lead 7 notes': ['7', 'notes'], 'lead 7 next_activity_at': ['7', 'next_activity_at'] },
   leadWords: { 'words for lead 7, log': ['7', 'log'], 'words for lead 7, step 3': ['7', 'step 3'] },
   leadMessage: { 'message to lead 7, step 3': ['7', '3'] },
   creative: { 'creative Kiln video headline': ['Kiln video', 'headline'] },

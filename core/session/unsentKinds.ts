@@ -103,6 +103,8 @@ export const unsentKinds = {
       ad_creative: "lead's creative",
       notes: "lead's notes",
       next_activity: "lead's next activity",
+      next_activity_at: "day of the lead's next activity",
+      next_activity_time: "time of the lead's next activity",
     },
     isField: true,
   },

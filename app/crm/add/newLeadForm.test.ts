@@ -4,7 +4,14 @@ import { BLANK_LEAD, readSequenceDay, takeOver } from './newLeadForm.ts';
 test('a pasted notification fills in what is empty, and tells where the lead is from unless somebody has said so', () => {
   const found = { name: 'Vera Lind', email: 'vera@gull.example' };
   expect(takeOver({ ...BLANK_LEAD, name: 'Vera', email: ' ' }, found)).toEqual({ email: found.email, source: 'form' });
-  expect(takeOver({ ...BLANK_LEAD, source: 'referral' }, found)).toEqual(found);
+  const form = { ...BLANK_LEAD, source: 'referral' } as const;
+  expect(takeOver(form, found)).toEqual(found);
+
+  const message = { notes: 'Could you do our shop?\nBudget: 5,000' };
+  expect(takeOver(form, message)).toEqual(message);
+  const notes = `Met at the fair.\n\n${message.notes}`;
+  expect(takeOver({ ...form, notes: 'Met at the fair.\n' }, message)).toEqual({ notes });
+  expect(takeOver({ ...form, notes }, message)).toEqual({});
 });
 
 test.each([

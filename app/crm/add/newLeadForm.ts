@@ -35,10 +35,16 @@ export const LEAD_PARTS: readonly FormPart<NewLeadForm>[] = (Object.keys(BLANK_L
   (field) => ({ label: field, fields: [field], ...(CHOSEN.includes(field) && { words: () => '' }) }),
 );
 
-/** What a pasted notification adds to a form: what was filled in already stays. */
+/** What a pasted notification adds to a form: what was filled in already stays, and its message goes below the notes. */
 export function takeOver(form: NewLeadForm, found: PastedLead): Partial<NewLeadForm> {
   const free = Object.entries(found).filter(([field]) => !form[field as PastedField].trim());
-  return { ...Object.fromEntries(free), ...(form.source === 'manual' && { source: 'form' }) };
+  const { notes: message = '' } = found;
+  const isNew = form.notes.trim() !== '' && !form.notes.includes(message); // the same may be pasted twice
+  return {
+    ...Object.fromEntries(free),
+    ...(isNew && { notes: `${form.notes.trimEnd()}\n\n${message}` }),
+    ...(form.source === 'manual' && { source: 'form' }),
+  };
 }
 
 /** The day of the sequence that was typed; none where it is no such day. */

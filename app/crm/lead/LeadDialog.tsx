@@ -54,7 +54,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
   const [isAidOpen, setIsAidOpen] = useState(false);
   const aid = useLeadCallAid(open);
   const log = useActivityWords(id, 'log');
-  useLeftNotes(id, due.data, log);
+  useLeftNotes(open?.lead, due.data, log);
   const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
   const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { type Call, found, type Routes } from '../../call.ts';
+import { readForm } from '../../readRequest.ts';
 import { change, nextId } from '../../rows.ts';
 import { isYes, line, orNone, readFields, text, webAddress } from '../../sentFields.ts';
 import { serverPage } from '../../serverPage.ts';
@@ -60,7 +61,7 @@ export const leadForms: Routes = {
   // Somebody's browser posts it from the company's site, and shows the answer as a page.
   'POST crm/intake/<key>': {
     for: 'everyone',
-    answer(call) {
+    async answer(call) {
       const { records, path, sent } = call;
       const form = records.leadForms.find(({ key, enabled }) => key === path.key && enabled);
       if (!form) return page(404, 'This form is closed', 'Please write to the company directly.');
@@ -71,7 +72,9 @@ export const leadForms: Routes = {
         company_name: typed('company'),
         phone: typed('phone'),
       };
-      const message = text(sent.message)?.trim().slice(0, LONGEST_TEXT);
+      // What is too long loses its end, so the message comes first.
+      const words = [text(sent.message)?.trim(), await otherFields(call)].filter(Boolean);
+      const message = words.join('\n\n').slice(0, LONGEST_TEXT);
       if (!message && Object.values(fields).every((value) => !value)) {
         return page(422, 'Nothing was sent', 'The form was empty. Go back and fill it in.');
       }
@@ -119,6 +122,26 @@ export const leadForms: Routes = {
 /** Characters that a form may bring in. */
 const LONGEST_LINE = 200;
 const LONGEST_TEXT = 10_000;
+
+/** Fields that have a place of their own. */
+const OWN_FIELDS = new Set(['name', 'email', 'company', 'phone', 'message']);
+
+/** What was typed into all other fields, such as "budget", with their names. Those that begin with "_" are for programs. */
+async function otherFields({ request, sent }: Call): Promise<string> {
+  const isJson = request.header('content-type')?.startsWith('application/json');
+  const typed = new Map<string, string[]>();
+  for (const [field, value] of isJson ? Object.entries(sent) : await readForm(request)) {
+    const name = field
+      .replace(/\[\]$/, '')
+      .replace(/[\s\p{Cc}]+/gu, ' ')
+      .trim();
+    const words = typeof value === 'object' ? '' : String(value).trim();
+    if (!words || name.startsWith('_') || OWN_FIELDS.has(name)) continue;
+    if (typed.has(name)) typed.get(name)!.push(words);
+    else typed.set(name, [words]);
+  }
+  return [...typed].map(([name, words]) => `${name.slice(0, LONGEST_LINE)}: ${words.join(', ')}`).join('\n');
+}
 
 const findForm = ({ records, me, path }: Call) =>
   found(

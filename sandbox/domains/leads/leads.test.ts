@@ -285,6 +285,38 @@ it('a form on another site brings leads without a token, and a bot none', async 
   expect(forms[0]).toMatchObject({ submission_count: 3, last_submission_at: '2026-11-12 09:30:00' });
 });
 
+it('what a form asks besides stands below its message, with its names; of too much the end is cut', async () => {
+  const post = async (fields: readonly (readonly [string, string])[], asFiles = false) => {
+    const form = new FormData();
+    for (const [name, value] of fields) form.append(name, value);
+    const body = asFiles ? form : new URLSearchParams(fields.map(([name, value]) => [name, value]));
+    const answer = await fetch(`${server.url}/api/crm/intake/demo-form`, { method: 'POST', body });
+    return answer.status === 200 ? server.records.leadActivities.at(-1)!.body : answer.status;
+  };
+  const asked = [
+    ['message', 'We need a shop.'],
+    ['budget', '5,000'],
+    ['services[]', 'Logo'],
+    ['services[]', 'Shop'],
+    ['When\r\nexactly', ' in May '],
+    ['phone', ''],
+    ['rooms', ''],
+    ['_gotcha', ''],
+    ['_next', 'https://lee.example/thanks'],
+    ['__proto__', 'x'],
+  ] as const;
+  const body = 'We need a shop.\n\nbudget: 5,000\nservices: Logo, Shop\nWhen exactly: in May';
+  expect(await post(asked)).toBe(body);
+  expect(await post(asked, true)).toBe(body);
+  expect(await post([['question', 'Do you do shops?']])).toBe('question: Do you do shops?');
+  expect(await post([['_next', 'https://lee.example/thanks']])).toBe(422);
+
+  const many = Array.from({ length: 1000 }, (_, at) => [`field ${at}`, 'x'.repeat(50)] as const);
+  const cut = await post([...many, ['message', 'We need a shop.']]);
+  expect(cut).toHaveLength(10_000);
+  expect(cut).toMatch(/^We need a shop\.\n\nfield 0: x/);
+});
+
 it('a call aid is saved whole, also from an export, and marks stay with their entry', async () => {
   const mark = (entry_id: number) => mara('POST crm/call-aid/marks', { lead_id: 2, entry_id, mark: 'up' });
   await mark(1);

@@ -2,7 +2,6 @@ import { LEAD_SOURCES, PHONE_TYPES } from '#core/crm/leadStages.ts';
 import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { ChoiceField } from './ChoiceField.tsx';
-import { MomentField } from './MomentField.tsx';
 import { TypedField } from './TypedField.tsx';
 
 const TIME_ZONES = [
@@ -97,20 +96,8 @@ export function LeadFields({ open: { lead, change }, onLeft }: LeadFieldsProps) 
         placeholder="Anything worth remembering about them"
         hint="Standing notes about the lead. What happened on a specific call goes below."
       />
-      <MomentField
-        name="next_activity_at"
-        label="Next activity"
-        type="date"
-        value={lead.next_activity_at?.slice(0, 10) ?? ''}
-        onSave={(next_activity_at) => change({ next_activity_at })}
-      />
-      <MomentField
-        name="next_activity_time"
-        label="Time"
-        type="time"
-        value={lead.next_activity_time?.slice(0, 5) ?? ''}
-        onSave={(next_activity_time) => change({ next_activity_time })}
-      />
+      <TypedField {...typed} name="next_activity_at" label="Next activity" type="date" />
+      <TypedField {...typed} name="next_activity_time" label="Time" type="time" />
       <TypedField {...typed} name="next_activity" label="What's next" placeholder="Send proposal" />
     </div>
   );

@@ -1,4 +1,4 @@
-import { type ComponentProps, useId, useMemo } from 'react';
+import { type ComponentProps, useId, useMemo, useState } from 'react';
 import type { LeadTextField } from '#core/crm/saveLeadField.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { TextConflict } from '#ui/conflict/TextConflict.tsx';
@@ -36,12 +36,17 @@ export function TypedField({
   ...field
 }: TypedFieldProps) {
   const listId = useId();
-  const { text, type: onType, save, conflict, notice } = useTypedField(lead, name, onLeft);
-  const errors = useMemo(() => ({ [name]: notice }), [name, notice]);
+  const { stored, text, type: onType, save, conflict, notice } = useTypedField(lead, name, onLeft);
+  const isMoment = type === 'date' || type === 'time';
+  /** A day or time under way. It is no value yet, and would be taken for none. */
+  const [part, setPart] = useState<string>();
+  const [isWhole, setIsWhole] = useState(true);
+  const error = isWhole ? notice : `Enter the whole ${type}.`;
+  const errors = useMemo(() => ({ [name]: error }), [name, error]);
   return (
     <FieldErrorsContext value={errors}>
       <div className={conflict ? 'col-span-full' : className}>
-        <FormField {...field} name={name} value={text}>
+        <FormField {...field} name={name} value={part ?? text}>
           {(control) => {
             const shared = { ...control, placeholder, value: text, onBlur: () => void save() };
             if (rows) {
@@ -58,11 +63,21 @@ export function TypedField({
             return (
               <TextInput
                 {...shared}
+                value={part ?? text}
                 type={type}
                 list={suggestions && listId}
                 autoComplete="off"
                 className={FIELD_SIZE}
-                onChange={({ target }) => onType(target.value)}
+                onChange={({ target }) => {
+                  const isPart = isMoment && !target.validity.valid;
+                  setIsWhole(true);
+                  setPart(isPart ? target.value : undefined);
+                  onType(isPart ? stored : target.value);
+                }}
+                onBlur={({ target }) => {
+                  setIsWhole(!isMoment || target.validity.valid);
+                  void save();
+                }}
                 onKeyDown={(event) => {
                   if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
                 }}

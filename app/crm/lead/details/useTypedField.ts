@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { failedFields, type LeadTextField, placeOfField, saveLeadField } from '#core/crm/saveLeadField.ts';
+import { failedFields, leadText, type LeadTextField, placeOfField, saveLeadField } from '#core/crm/saveLeadField.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { sendLeftText } from '#core/session/textLocks.ts';
@@ -17,7 +17,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
  */
 export function useTypedField(lead: Lead, field: LeadTextField, onLeft: () => void) {
   const place = placeOfField(lead.id, field);
-  const stored = lead[field] ?? '';
+  const stored = leadText(lead, field);
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
   const [refusal, setRefusal] = useState(() => failedFields.get(place));
   const [isTyping, setIsTyping] = useState(false);
@@ -50,6 +50,7 @@ export function useTypedField(lead: Lead, field: LeadTextField, onLeft: () => vo
   }, []);
 
   return {
+    stored,
     text: typed ?? stored,
     type(text: string) {
       setIsTyping(true);

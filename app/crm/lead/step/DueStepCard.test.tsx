@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DueStep, Lead } from '#core/records/lead.ts';
@@ -106,6 +106,20 @@ test('a step whose answer was lost is not logged again, and its note stays until
   await screen.findByRole('region', { name: 'Step 2' });
   expect(logDueStep).toHaveBeenCalledOnce();
   expect([...unsentTexts.now()]).toEqual([]);
+});
+
+test('a step is skipped at once, unless somebody has written to this lead for it', async () => {
+  due = [dueStep(1, 'sms'), dueStep(2, 'sms')];
+  const { user } = await show();
+  await user.click(button('Skip'));
+  await screen.findByRole('region', { name: 'Step 2' });
+  await waitFor(() => user.type(screen.getByRole('textbox', { name: 'Message' }), ' Tuesday?'));
+  await user.click(button('Skip'));
+  const question = within(await screen.findByRole('alertdialog', { name: 'Skip this step?' }));
+  expect(logDueStep).toHaveBeenCalledOnce();
+  await user.click(question.getByRole('button', { name: 'Skip' }));
+  await waitFor(() => expect(screen.queryByRole('region', { name: 'Step 2' })).toBeNull());
+  expect(logDueStep).toHaveBeenLastCalledWith(2, 'skipped', 1, '', 'sms');
 });
 
 test('a message becomes the script only after a question when all leads would get the name of one', async () => {

@@ -58,7 +58,12 @@ function Step({ open, step, onOpenAid, card }: DueStepCardProps & { readonly car
   const subject = fillTemplate(step.subject, lead, sender, creative);
   const voicemail = fillTemplate(step.voicemail_body, lead, sender, creative);
   const gaps = openPlaceholders([subject, message.text, voicemail].join('\n'));
-  const { isBusy, note, typeNote, log, settle, noteDeadEnd } = useStepLog(open, step, chosen, card);
+  const { isBusy, note, typeNote, log, settle, noteDeadEnd } = useStepLog(open, {
+    step,
+    channel: chosen,
+    message,
+    card,
+  });
   const deadEnd = DEAD_ENDS[chosen];
 
   return (

@@ -5,6 +5,7 @@ import type { DueStep, LeadChannel, LeadOutcome, OpenResult } from '#core/record
 import type { ServiceResult } from '#core/records/result.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -12,10 +13,21 @@ import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { logNotedStep, logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
 import { holdPresses } from './pressHold.ts';
+import { writtenIn } from './sequenceRun.ts';
 import { DEAD_ENDS } from './stepChoices.ts';
+import type { useStepMessage } from './useStepMessage.ts';
 
-/** Says what came of a step, in the way that was taken. `card` keeps the focus when the next step comes to its place. */
-export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, card: RefObject<HTMLElement | null>) {
+interface StepInHand {
+  readonly step: DueStep;
+  /** The way that was taken. */
+  readonly channel: LeadChannel;
+  readonly message: Pick<ReturnType<typeof useStepMessage>, 'isOnlyHere'>;
+  /** Keeps the focus when the next step comes to its place. */
+  readonly card: RefObject<HTMLElement | null>;
+}
+
+/** Says what came of a step. */
+export function useStepLog(open: OpenLead, { step, channel, message, card }: StepInHand) {
   const { lead, change, reload } = open;
   const [isBusy, setIsBusy] = useState(false);
   const words = useDraft(placeOf('leadWords', lead.id, `step ${step.step_id}`));
@@ -48,6 +60,14 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     words.endSaved(sentNote);
     unsentTexts.remove(placeOf('leadMessage', lead.id, step.step_id));
   };
+  /** Whether the step may be left out: a message that was written for it goes with it. */
+  const maySkip = async () =>
+    !message.isOnlyHere ||
+    confirmed({
+      title: 'Skip this step?',
+      message: 'The message that you have edited for this lead will be gone.',
+      confirmLabel: 'Skip',
+    });
   const send = async (outcome: LeadOutcome, written: string, logOnce = logStepOnce) => {
     const log = { leadId: lead.id, stepId: step.step_id, about: 'step', channel, outcome, note: written } as const;
     words.sent.set(written); // the page may end before the answer comes
@@ -66,12 +86,13 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
   return {
     isBusy,
     note,
-    typeNote: (text: string) => (text ? words.type(text) : words.end()),
+    typeNote: (text: string) => (text ? words.type(text, undefined, writtenIn(lead)) : words.end()),
 
     log: (outcome: LeadOutcome) =>
-      whileBusy(async () =>
-        end(await send(outcome, note.trim(), logNotedStep), outcome === 'skipped' ? 'Skipped.' : 'Logged.'),
-      ),
+      whileBusy(async () => {
+        if (outcome === 'skipped' && !(await maySkip())) return;
+        await end(await send(outcome, note.trim(), logNotedStep), outcome === 'skipped' ? 'Skipped.' : 'Logged.');
+      }),
 
     /** Says what came of an earlier step. */
     settle: ({ step_id: stepId, channel: taken }: OpenResult, outcome: LeadOutcome) =>
@@ -83,6 +104,7 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     /** The channel doesn't reach this lead: its steps are left out from now on. */
     noteDeadEnd: () =>
       whileBusy(async () => {
+        if (!(await maySkip())) return;
         const { flag, note: reason, told } = DEAD_ENDS[channel]!;
         const former = lead[flag];
         if (!(await change({ [flag]: false }))) return;

@@ -7,6 +7,7 @@ import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { conflictBetween } from '#ui/conflict/conflict.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
+import { writtenIn } from './sequenceRun.ts';
 
 /** A step's message as it is sent to one lead: the script with the lead's values, or what somebody has made of that. */
 export function useStepMessage({ lead, sender, creative }: OpenLead, step: DueStep) {
@@ -19,11 +20,12 @@ export function useStepMessage({ lead, sender, creative }: OpenLead, step: DueSt
   const filled = fillTemplate(script, lead, sender, creative);
   const text = typed?.text ?? filled;
   const isEdited = text.trim() !== filled.trim();
+  const isScript = typed?.sent !== undefined && fillTemplate(typed.sent, lead, sender, creative).trim() === text.trim();
   const isOverrun = isEdited && typedText.isOverrun(place, script);
 
   const write = (next: string, from: string) => {
     if (next === filled) unsentTexts.remove(place);
-    else unsentTexts.keep(place, { text: next, from });
+    else unsentTexts.keep(place, { text: next, from, data: writtenIn(lead) });
   };
   return {
     place,
@@ -31,6 +33,8 @@ export function useStepMessage({ lead, sender, creative }: OpenLead, step: DueSt
     text,
     filled,
     isEdited,
+    /** It stands nowhere else: neither is it the script, nor was it made that. */
+    isOnlyHere: isEdited && !isScript,
     type: (next: string) => write(next, typed?.from ?? script),
     backToScript: () => exchange(place, undefined, 'Back to the script.'),
     /** Shows a script that somebody else has written meanwhile. */
