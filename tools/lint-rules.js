@@ -15,7 +15,7 @@ const MAY_IMPORT = {
   'desktop/bridge': ['core/desktop'],
   'desktop/host': ['desktop/agent-tools', 'desktop/host', 'core/desktop', 'core/lib'],
   'desktop/standin': ['desktop/standin', 'desktop/host/platform.ts'],
-  sandbox: ['sandbox', 'core/lib', 'core/records', 'core/crm/channelLink.ts'],
+  sandbox: ['sandbox', 'core/lib', 'core/records'],
   ui: ['ui', 'core'],
 };
 const WITHOUT_SCREENS = [

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { channelLink, whatsappDigits } from './channelLink.ts';
+import { whatsappDigits } from '../lib/leads/whatsappDigits.ts';
+import { channelLink } from './channelLink.ts';
 
 const reached = { phone: '(207) 555-0134', email: 'bo+new@demo.test' };
 test.each([

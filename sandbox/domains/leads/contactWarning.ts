@@ -1,4 +1,4 @@
-import { whatsappDigits } from '#core/crm/channelLink.ts';
+import { whatsappDigits } from '#core/lib/leads/whatsappDigits.ts';
 import type { Records } from '../../records.ts';
 import type { LeadRow } from './leadRecords.ts';
 
