@@ -95,6 +95,14 @@ test('who had to choose a new password comes back to the offer, since a stranger
   await mailed.getByRole('button', { name: 'Take it over' }).waitFor();
 });
 
+test('whose password has ended with the take-over is led to a new one', async () => {
+  const page = await world.open(await offerTo('user5@demo.test')); // inactive
+  await press(page, 'Take it over');
+  await page.getByText('Choose a new password for user5@demo.test').waitFor();
+  await page.getByRole('link', { name: 'Choose a new password' }).click();
+  expect(await page.getByLabel('Email').inputValue()).toBe('user5@demo.test');
+});
+
 test.each([
   ['it worked', 201],
   ['it was withdrawn', 101],

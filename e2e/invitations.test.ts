@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { projectId } from '#sandbox/demoIds.ts';
 import { signIn } from '#sandbox/signIn.ts';
-import { openWorld, PASSWORD, signIn as signInHere, signInForm, type World } from '#testing/world.ts';
+import { openWorld, PASSWORD, sendForm, signIn as signInHere, signInForm, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -80,6 +80,31 @@ test("a client's guest joins with the account of another company, and goes on as
   const session = await page.evaluate(() => JSON.parse(localStorage.getItem('userData')!));
   expect(session).toMatchObject({ user_id: 4, role: 'guest_user', companyUser: { company_id: 102 } });
   expect(world.complaints).toEqual([]);
+});
+
+test('whose account a stranger had opened chooses a new password, comes back to the invitation, and works in the company', async () => {
+  const stranger = { name: 'M', email: 'Nora.Vance@demo.test', company: 'Northlight Studio', password: 'secret-1' };
+  await (
+    await signIn(world.sandbox)
+  )('POST register', { ...stranger, confirm_password: stranger.password });
+  const page = await world.open(lastLinkTo('nora.vance@demo.test'));
+  await accept(page, 'Nora Vance');
+  await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+  await page.getByRole('button', { name: 'Send Password Reset Link' }).click();
+  await page.getByText('a mail with a link is on its way').waitFor();
+
+  const mailed = await world.open(lastLinkTo(stranger.email));
+  await sendForm(mailed, {
+    'Email address:': 'nora.vance@demo.test',
+    'Password:': PASSWORD,
+    'Confirm Password:': PASSWORD,
+  });
+  await signInForm(mailed).getByLabel('Password').fill(PASSWORD);
+  await mailed.keyboard.press('Enter');
+  await accept(mailed, 'Nora Vance');
+  await mailed.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
+  const session = await mailed.evaluate(() => JSON.parse(localStorage.getItem('userData')!));
+  expect(session.companyUser.company_id).toBe(101);
 });
 
 test('who accepts where a colleague is signed in is told, and loses none of the words typed there unasked', async () => {

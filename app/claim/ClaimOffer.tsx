@@ -20,7 +20,7 @@ interface ClaimOfferProps {
 
 type Step =
   | { readonly at: 'offer'; readonly error?: string }
-  | { readonly at: 'sending' | 'done' | 'closed' }
+  | { readonly at: 'sending' | 'done' | 'password' | 'closed' }
   /** Nobody has an account with that address yet, or whoever has it isn't signed in. */
   | { readonly at: 'account' | 'sign-in'; readonly message: string };
 
@@ -49,8 +49,8 @@ export function ClaimOffer({ token, claim }: ClaimOfferProps) {
     else void navigate(signInPath(redirect), { state: { email } });
   }
 
-  if (step.at === 'done' || step.at === 'closed')
-    return <ClaimedCompany claim={claim} isUnsure={step.at === 'closed'} />;
+  if (step.at === 'done' || step.at === 'password' || step.at === 'closed')
+    return <ClaimedCompany claim={claim} isUnsure={step.at === 'closed'} needsPassword={step.at === 'password'} />;
   const isSending = step.at === 'sending';
   return (
     <EntryCard

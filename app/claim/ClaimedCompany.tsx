@@ -11,10 +11,12 @@ interface ClaimedCompanyProps {
   readonly claim: Claim;
   /** The answer was lost, and the link is closed: it may have been withdrawn as well. */
   readonly isUnsure?: boolean;
+  /** Their former password has ended. */
+  readonly needsPassword?: boolean;
 }
 
 /** Says that a company is theirs, and leads into it. */
-export function ClaimedCompany({ claim, isUnsure = false }: ClaimedCompanyProps) {
+export function ClaimedCompany({ claim, isUnsure = false, needsPassword = false }: ClaimedCompanyProps) {
   const { company_name, email } = claim;
   const enter = useEnter();
   const session = isUnsure ? invitedSession(claim) : undefined;
@@ -29,7 +31,7 @@ export function ClaimedCompany({ claim, isUnsure = false }: ClaimedCompanyProps)
       <p role="status" className="-mt-3 text-14 leading-5.5 wrap-anywhere text-ink-2">
         {isUnsure
           ? `It was used or withdrawn. If you have taken ${company_name} over, ${way}`
-          : `You are an admin on it. Sign in with ${email} and it will be waiting.`}
+          : `You are an admin on it. ${needsPassword ? `Choose a new password for ${email}, sign in` : `Sign in with ${email}`} and it will be waiting.`}
       </p>
       {session ? (
         <button
@@ -41,8 +43,13 @@ export function ClaimedCompany({ claim, isUnsure = false }: ClaimedCompanyProps)
           Go on
         </button>
       ) : (
-        <Link ref={takeFocus} to="/login" state={{ email, company: company_name }} className={look}>
-          Sign in
+        <Link
+          ref={takeFocus}
+          to={needsPassword ? '/forgot-password' : '/login'}
+          state={{ email, company: company_name }}
+          className={look}
+        >
+          {needsPassword ? 'Choose a new password' : 'Sign in'}
         </Link>
       )}
     </EntryCard>

@@ -13,10 +13,11 @@ export const unansweredClaim = (token: string) =>
 
 interface Taking {
   /**
-   * "account", "sign-in": what the person has to do first. "closed": a former try had no answer, and the link is closed by
+   * "account", "sign-in": what the person has to do first. "password": the company is theirs, but their former password has
+   * ended. "closed": a former try had no answer, and the link is closed by
    * now. Nobody knows whether that try has used it up, or somebody has withdrawn it.
    */
-  readonly outcome: 'done' | 'account' | 'sign-in' | 'closed' | 'failed';
+  readonly outcome: 'done' | 'password' | 'account' | 'sign-in' | 'closed' | 'failed';
   readonly message?: string | undefined;
 }
 
@@ -35,5 +36,6 @@ export async function claimOnce(token: string, claim: Claim): Promise<Taking> {
     if (offer && !offer.success) return { outcome: isUnanswered(offer) ? 'failed' : 'closed', message };
   }
   unanswered.set(undefined);
-  return { outcome: first ?? (answer.success ? 'done' : 'failed'), message };
+  const done = answer.needs_new_password ? 'password' : 'done';
+  return { outcome: first ?? (answer.success ? done : 'failed'), message };
 }

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { Link, useNavigate } from 'react-router';
+import { Link, useLocation, useNavigate } from 'react-router';
 import { isUnanswered, isUnreachable } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
-import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
+import { isInvitation, newcomersPlace, rememberForNewcomer } from '#core/navigation/newcomersPlace.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { loginUser } from '#core/services/signIn.ts';
@@ -32,6 +32,7 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
   const { token, email } = useMailedLink();
   const enter = useEnter();
   const navigate = useNavigate();
+  const { pathname } = useLocation();
   const [present] = useState(readSession); // not who is just signing in
   const [isPasswordRefused, setIsPasswordRefused] = useState(false); // perhaps that of an account they have
   const joined = useRef<Joined>(undefined);
@@ -56,7 +57,8 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
     const session = await loginUser(email, password);
     if (!session.success && isUnanswered(session)) return { form: NO_ANSWER };
     const { company_user, user, isUnsure } = joined.current;
-    const place = newcomersPlace();
+    const before = newcomersPlace();
+    const place = before && isInvitation(before) ? null : before; // this one, when they had asked for a new password
     const id = company_user?.id ?? user?.id ?? (session.success ? session.companyUser.id : undefined);
     const redirect = greeting && id !== undefined ? greeting({ id, name }, place) : place;
     if (session.success && (await enter(session, { redirect, company }))) return 'done';
@@ -89,7 +91,11 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
       onSubmit={join}
       below={
         isPasswordRefused && (
-          <Link to="/forgot-password" state={{ email }}>
+          <Link
+            to="/forgot-password"
+            state={{ email }}
+            onClick={() => rememberForNewcomer(`${pathname}?${new URLSearchParams({ token, email })}`)}
+          >
             Forgot Password ?
           </Link>
         )

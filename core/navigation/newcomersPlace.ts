@@ -5,17 +5,21 @@ import { splitQuery } from './viewsInQuery.ts';
 const STORED_AS = 'newcomersPlace';
 
 /**
- * Remembers the task, chat or offered company whose link a visitor has followed, until somebody signs in here: whoever has
- * no account yet, or has forgotten the password, comes back by the link in a mail, in another tab.
+ * Remembers the task, chat, invitation or offered company whose link a visitor has followed, until somebody signs in here:
+ * whoever has no account yet, or has forgotten the password, comes back by the link in a mail, in another tab.
  */
 export function rememberForNewcomer(place: string): void {
   const within = placeWithinApp(place);
   if (!within) return;
   const { pathname, search } = new URL(within, location.origin);
   const { views } = splitQuery(search);
-  const opened = /^\/(share\/task|claim)\//.test(pathname) ? pathname : views && `/?${views}`;
+  const isWhole = /^\/(share\/task|claim)\//.test(pathname);
+  const opened = isInvitation(within) ? within : isWhole ? pathname : views && `/?${views}`;
   if (opened) writeStored(STORED_AS, opened);
 }
+
+/** Whether a place is where somebody accepts an invitation, of which the query tells all. */
+export const isInvitation = (place: string) => /^\/accept-(guest-)?invite\?/.test(place);
 
 /** Read it before the sign-in, which forgets it. */
 export const newcomersPlace = () => readStored(STORED_AS);

@@ -4,8 +4,8 @@ import { apiPath } from '../lib/apiPath.ts';
 import { type Client, claim, claimOffer } from '../records/client.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-/** What the person has to do first. Not every server asks for a sign-in. */
-type Needs = { needs_account: boolean; needs_sign_in?: boolean };
+/** What the person has to do first, or before they sign in to their company. Not every server asks for more than an account. */
+type Needs = { needs_account: boolean; needs_sign_in?: boolean; needs_new_password?: boolean };
 
 /** Offers a client to take over the company that is kept for it. */
 export function sendClaimInvite(clientId: Client['id'], email: string) {

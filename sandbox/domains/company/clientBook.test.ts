@@ -108,7 +108,9 @@ it('a client whose account no company lets in takes its workspace over, but not 
   expect(await mara('POST login', { email, password })).toMatchObject({ http: 401 });
   await mara(`POST clients/${clientId(1)}/claim-invite`, { email });
   const nobody = await signIn(server);
-  expect(await nobody(`POST ${server.records.mails.at(-1)!.link!.slice(1)}`)).toMatchObject({ success: true });
+  const page = askWith(server, 'of yesterday'); // no company renews it
+  const link = server.records.mails.at(-1)!.link!.slice(1);
+  expect(await page(`POST ${link}`)).toMatchObject({ success: true, needs_new_password: true });
   expect(await nobody('POST login', { email, password })).toMatchObject({ http: 401 });
   await nobody('POST forgot-password', { email });
   const token = server.records.mails.at(-1)!.link!.split('/').at(-1);

@@ -85,10 +85,12 @@ export const clientWorkspaces: Routes = {
         throw new Refusal(422, message, { needs_account: true });
       }
       const session = sessionOf(records, token, clock);
-      if (token && !session) throw new Refusal(401, 'Unauthenticated.'); // the page comes again with a new one
-      if (openMemberships(records, account.id).length === 0) {
+      const needs_new_password = openMemberships(records, account.id).length === 0;
+      if (needs_new_password) {
         // Nobody can sign in with it yet. They choose a new password by mail: a stranger may know the former one.
         setPassword(records, account, newToken());
+      } else if (token && !session) {
+        throw new Refusal(401, 'Unauthenticated.'); // the page comes again with a new one
       } else if (session?.user_id !== account.id) {
         const message = `${company.name} goes to ${invite.email}. Sign in with that address, then open this link again.`;
         throw new Refusal(422, message, { needs_sign_in: true });
@@ -102,7 +104,7 @@ export const clientWorkspaces: Routes = {
       records.companyUsers = [...records.companyUsers.filter((row) => row !== former), owner];
       change(records.companies, company, { kept_by_company_id: null, primary_owner_id: owner.id });
       records.claimInvites = records.claimInvites.filter((row) => row !== invite);
-      return { needs_account: false };
+      return { needs_account: false, needs_new_password };
     },
   },
 };
