@@ -39,9 +39,13 @@ export function openAccount(records: Records, name: string, email: string, passw
 export function setPassword(records: Records, account: UserRow, password: unknown): void {
   change(records.users, account, { password_hash: hashNewPassword(password) });
   const isOthers = (row: { readonly user_id: number }) => row.user_id !== account.id;
-  records.sessions = records.sessions.filter(isOthers);
+  endSessions(records, account.id);
   records.apiTokens = records.apiTokens.filter(isOthers);
   records.passwordResets = records.passwordResets.filter(isOthers);
+}
+
+export function endSessions(records: Records, userId: UserRow['id']): void {
+  records.sessions = records.sessions.filter(({ user_id }) => user_id !== userId);
 }
 
 function hashNewPassword(password: unknown): string {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../../clock.ts';
+import { who } from '../../demoIds.ts';
 import { type Ask, askWith, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -71,4 +72,12 @@ it('signs a person out whose company shut them out, before they enter another on
   expect(await askWith(server, access_token)('GET load-clients')).toMatchObject({ http: 401, success: false });
   expect(await ask('POST auth/refresh', { refresh_token })).toMatchObject({ http: 401, success: false });
   expect(await login(1)).toMatchObject({ companyUser: { id: 1101, company_id: 102 } });
+});
+
+it('ends the sessions of whoever is shut out, also for when they are let in again', async () => {
+  const [mara, { access_token, refresh_token }] = [await signIn(server, 1), await login(4)];
+  for (const status of ['inactive', 'active']) await mara(`PUT company_users/${who.theo}`, { status });
+  expect(await askWith(server, access_token)('GET load-clients')).toMatchObject({ http: 401 });
+  expect(await ask('POST auth/refresh', { refresh_token })).toMatchObject({ http: 401 });
+  expect(await login(4)).toMatchObject({ http: 200 });
 });

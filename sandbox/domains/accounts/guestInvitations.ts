@@ -1,6 +1,7 @@
 import { guestInvitation } from '../../accountMails.ts';
 import { found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
+import { newToken } from '../../passwords.ts';
 import { nextId } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
@@ -44,7 +45,7 @@ export const guestInvitations: Routes = {
         id: nextId(records.invites),
         company_id: me.company_id,
         name: null,
-        token: String(sent.token),
+        token: newToken(), // whoever invites must not know it, or they could come as the client
         color: null,
         ...former,
         email,

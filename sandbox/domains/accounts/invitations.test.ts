@@ -18,6 +18,8 @@ afterEach(() => server.close());
 const nora = { token: 'demo-invite', email: 'nora.vance@demo.test' };
 const hugo = { token: 'demo-guest', email: 'hugo.birch@demo.test' };
 const chosen = { name: 'Nora', password: 'secret-1' };
+/** What the link in the newest mail proves. */
+const mailed = () => Object.fromEntries(new URL(server.records.mails.at(-1)!.link!, server.url).searchParams);
 
 it('takes an invited member in, once, with the projects chosen for her', async () => {
   expect(await ask('GET invite-data', nora)).toMatchObject({
@@ -86,8 +88,9 @@ it('invites a guest into one project, and into another by the same link; what ha
   const [one, other] = server.records.mails.slice(-2);
   expect(one).toMatchObject({ to: email, link: other!.link });
 
-  const token = new URLSearchParams(one!.link!.split('?')[1]).get('token');
-  await ask('POST accept-guest_invite', { email, token, ...chosen });
+  // Whoever invites knows what they have sent, and could come as the client.
+  expect(await ask('POST accept-guest_invite', { email, token: 't-1', ...chosen })).toMatchObject({ http: 404 });
+  await ask('POST accept-guest_invite', { ...mailed(), ...chosen });
   const session = await ask('POST login', { email, password: chosen.password });
   const { projects } = await askWith(server, session.access_token)('GET load-only-projects');
   expect(projects).toMatchObject([{ id: trails }, { id: fund }]);
@@ -105,10 +108,7 @@ it("a teammate's invitation raises a guest to its role, with the account they ha
   const mara = await signIn(server, 1);
   const email = 'user6@demo.test';
   const sam = () => server.records.companyUsers.find(({ id }) => id === who.sam)!;
-  const accept = async () => {
-    const link = new URL(server.records.mails.at(-1)!.link!, server.url).searchParams;
-    return ask('POST accept-invite', { ...Object.fromEntries(link), name: 'Sam', password: 'demo-Pass1' });
-  };
+  const accept = () => ask('POST accept-invite', { ...mailed(), name: 'Sam', password: 'demo-Pass1' });
   expect(await mara('POST invite', { email, user_role: 'guest_user' })).toMatchObject({ http: 422 });
   const { results } = await mara('POST invites/bulk', { invites: [{ email }] });
   expect(results).toMatchObject([{ status: 'invited', message: expect.stringContaining(`${sam().name} is a guest`) }]);
@@ -142,7 +142,7 @@ it('whoever was taken off a client comes back to the projects alone that they ar
   await mara(`PUT clients/${clientId(1)}`, { users: [who.theo] });
   expect(await seen()).toEqual([]);
   await invite({ projects: [fund] });
-  const accepted = { email: 'user6@demo.test', token: 'again', name: 'Sam', password: 'demo-Pass1' };
+  const accepted = { ...mailed(), name: 'Sam', password: 'demo-Pass1' };
   expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });
   expect(await seen()).toEqual([fund]);
 });
@@ -152,11 +152,11 @@ it('names an inactive guest to whoever invites them, and lets nobody in who coul
   const email = 'user6@demo.test';
   const toClient = { token: 'for-sam', email, access_all: 'true' };
   await mara(`POST clients/${clientId(2)}/invite-guest`, toClient);
+  const accepted = { ...mailed(), name: 'Sam', password: 'demo-Pass1' };
   await mara(`PUT company_users/${who.sam}`, { status: 'inactive' });
   const refusal = { http: 422, errors: { email: [expect.stringMatching(/^This .+ Sam .+ not active now\.$/)] } };
   expect(await mara(`POST clients/${clientId(2)}/invite-guest`, toClient)).toMatchObject(refusal);
   expect(await mara('POST invite', { email })).toMatchObject(refusal);
-  const accepted = { email, token: 'for-sam', name: 'Sam', password: 'demo-Pass1' };
   expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ http: 422 });
   await mara(`PUT company_users/${who.sam}`, { status: 'active' });
   expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });

@@ -1,6 +1,8 @@
+import { currentMembership } from '../../admit.ts';
 import { invalid, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import { endSessions } from '../accounts/accounts.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { openToGuests } from '../projects/openToGuests.ts';
 import { stopTimersOf } from '../time/trackTime.ts';
@@ -19,6 +21,8 @@ export const memberChanges: Routes = {
         openToGuests(projectsOf(member.id, call.records), [member.id], call.records);
       const tracksTime = member.status === 'active' && (member.user_role === 'admin' || member.user_role === 'user');
       if (!tracksTime) stopTimersOf([member.id], call); // they can't do it themselves any more
+      // Ended for good: who is let in again signs in anew, and so would somebody else with their session.
+      if (!currentMembership(call.records, member.user_id)) endSessions(call.records, member.user_id);
       notifyColleagues(member, call);
       return { company_user: memberRecord(member, call) };
     },
