@@ -99,8 +99,6 @@ test('whose account a stranger had opened chooses a new password, comes back to 
     'Password:': PASSWORD,
     'Confirm Password:': PASSWORD,
   });
-  await signInForm(mailed).getByLabel('Password').fill(PASSWORD);
-  await mailed.keyboard.press('Enter');
   await accept(mailed, 'Nora Vance');
   await mailed.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
   const session = await mailed.evaluate(() => JSON.parse(localStorage.getItem('userData')!));

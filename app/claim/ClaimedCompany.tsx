@@ -20,6 +20,7 @@ export function ClaimedCompany({ claim, isUnsure = false, needsPassword = false 
   const { company_name, email } = claim;
   const enter = useEnter();
   const session = isUnsure ? invitedSession(claim) : undefined;
+  const firstStep = needsPassword ? `Choose a new password for ${email}, sign in,` : `Sign in with ${email}`;
   const way = session ? 'it is waiting for you.' : `sign in with ${email} and it will be waiting.`;
   const look = 'tlm-btn btn-primary btn-lg self-start max-sm:self-stretch';
   return (
@@ -31,7 +32,7 @@ export function ClaimedCompany({ claim, isUnsure = false, needsPassword = false 
       <p role="status" className="-mt-3 text-14 leading-5.5 wrap-anywhere text-ink-2">
         {isUnsure
           ? `It was used or withdrawn. If you have taken ${company_name} over, ${way}`
-          : `You are an admin on it. ${needsPassword ? `Choose a new password for ${email}, sign in` : `Sign in with ${email}`} and it will be waiting.`}
+          : `You are an admin on it. ${firstStep} and it will be waiting.`}
       </p>
       {session ? (
         <button

@@ -3,7 +3,7 @@ import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
-import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
+import { isInvitation, newcomersPlace } from '#core/navigation/newcomersPlace.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { resetPassword } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -28,7 +28,10 @@ export default function ResetPasswordPage() {
       return errorsOf(answer);
     }
     toastSuccess(answer.message || 'Your new password is set.');
-    void navigate(signInPath(newcomersPlace()), { replace: true, state: { email: typed('email') } });
+    const place = newcomersPlace();
+    // An invitation asks for the password itself. Before it is accepted, no company may let them sign in.
+    const next = place && isInvitation(place) ? place : signInPath(place);
+    void navigate(next, { replace: true, state: { email: typed('email') } });
     return 'done';
   }
 

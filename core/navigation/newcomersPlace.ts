@@ -18,7 +18,7 @@ export function rememberForNewcomer(place: string): void {
   if (opened) writeStored(STORED_AS, opened);
 }
 
-/** Whether a place is where somebody accepts an invitation, of which the query tells all. */
+/** Whether a place is where somebody accepts an invitation, which its query names. */
 export const isInvitation = (place: string) => /^\/accept-(guest-)?invite\?/.test(place);
 
 /** Read it before the sign-in, which forgets it. */
