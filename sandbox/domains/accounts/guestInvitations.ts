@@ -1,4 +1,3 @@
-import { guestInvitation } from '../../accountMails.ts';
 import { found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { nextId } from '../../rows.ts';
@@ -8,7 +7,7 @@ import { visibleProjects } from '../projects/projects.ts';
 import { isAddress, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
-import { isOpen } from './invitations.ts';
+import { isOpen, mailInvitation } from './invitations.ts';
 
 export const guestInvitations: Routes = {
   // Somebody of a client, for all of its projects or for some.
@@ -16,7 +15,7 @@ export const guestInvitations: Routes = {
     for: 'staff',
     needs: ['email', 'token'],
     answer(call) {
-      const { records, me, sent, clock, mail } = call;
+      const { records, me, sent, clock } = call;
       const client = found(
         visibleClients(call).find(({ id }) => id === call.path.id),
         'Client',
@@ -55,8 +54,7 @@ export const guestInvitations: Routes = {
         created_at: serverTime(clock.now()),
       };
       records.invites = [...records.invites.filter((row) => row !== former), invited];
-      const company = records.companies.find((row) => row.id === me.company_id)!.name;
-      mail(guestInvitation({ ...invited, inviter: me.name, company }));
+      mailInvitation(invited, call);
       return {};
     },
   },
