@@ -89,7 +89,7 @@ function InviteForm({ onClose, project: { id, name, client_name }, clientId }: I
       <TextField
         name="email"
         label="Guest Email"
-        hint={`They will see “${name}”, and none of your other projects.`}
+        hint={`They are invited to “${name}” alone.`}
         type="email"
         required
         isFocused
