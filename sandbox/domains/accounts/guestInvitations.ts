@@ -4,7 +4,7 @@ import { nextId } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { isAddress, readAddress } from './accounts.ts';
+import { isOneAddress, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
 import { isOpen, mailInvitation } from './invitations.ts';
@@ -21,7 +21,7 @@ export const guestInvitations: Routes = {
         'Client',
       );
       const email = String(sent.email).trim();
-      if (!isAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
+      if (!isOneAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
       const known = findColleague(email, call);
       if (known && (known.user_role !== 'guest_user' || known.status === 'inactive')) {
         throw invalid({ email: [describeColleague(known)] });

@@ -208,6 +208,7 @@ it('invites many at once and tells what became of each', async () => {
     { email: 'NORA.VANCE@demo.test', user_role: 'user' },
     { email: 'user5@demo.test', user_role: 'user' },
     { email: 'at@home', user_role: 'user' },
+    { email: 'ann@holm.example,bo@holm.example', user_role: 'user' },
     { email: 'root@holm.example', user_role: 'worker' },
     null,
   ];
@@ -215,9 +216,11 @@ it('invites many at once and tells what became of each', async () => {
   expect(await (await signIn(server, 4))('POST invites/bulk', { invites })).toMatchObject({ http: 403 });
   const mara = await signIn(server, 1);
   const answer = await mara('POST invites/bulk', { invites });
-  expect(answer).toMatchObject({ totals: { invited: 2, skipped_existing: 1, invalid: 3, failed: 0 } });
+  expect(answer).toMatchObject({ totals: { invited: 2, skipped_existing: 1, invalid: 4, failed: 0 } });
   expect(answer.results).toMatchObject(
-    ['invited', 'invited', 'skipped_existing', 'invalid', 'invalid', 'invalid'].map((status) => ({ status })),
+    ['invited', 'invited', 'skipped_existing', 'invalid', 'invalid', 'invalid', 'invalid'].map((status) => ({
+      status,
+    })),
   );
   expect(answer.results).toContainEqual(
     expect.objectContaining({ message: expect.stringMatching(/Ivo .+ not active/) }),

@@ -12,7 +12,7 @@ import { openToGuests } from '../projects/openToGuests.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { keepEarnedRates } from '../time/keepEarnedRates.ts';
-import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { findAccount, isOneAddress, openAccount, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
 import type { CompanyUserRow } from './peopleRecords.ts';
@@ -228,7 +228,7 @@ function refusalOf(
   call: Call,
 ): (InviteResult & { readonly message: string }) | undefined {
   const email = line(typed) ?? '';
-  if (!isAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
+  if (!isOneAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
   if (!INVITED_ROLES.includes(user_role)) return { email, status: 'invalid', message: 'There is no such role.' };
   const colleague = findColleague(email, call);
   return colleague && !canBeRaised(colleague, email, user_role, call)
