@@ -125,7 +125,7 @@ test('an invitation that has run out says so and leads on', async () => {
   const { records } = world.sandbox;
   records.invites = records.invites.map((invite) => ({ ...invite, created_at: '2020-01-01 10:00:00' }));
   const page = await world.open(lastLinkTo('nora.vance@demo.test'));
-  await page.getByText('This invitation was used or has run out.').waitFor();
+  await page.getByText('This invitation was used or withdrawn, or has run out.').waitFor();
   await page.getByRole('link', { name: 'Sign In' }).click();
   await page.getByRole('button', { name: 'Log In' }).waitFor();
 });

@@ -35,7 +35,7 @@ export function usePeople(): People {
     }
     return { ...answer, users };
   });
-  useCatchUp(() => void reload());
+  useCatchUp(() => void reload(), { minHiddenTime: 0 }); // guests are invited on other pages, and no event tells of it
 
   const loaded = data?.users;
   const members = useMemo(() => {
@@ -43,10 +43,12 @@ export function usePeople(): People {
     return loaded || own.length > 0 ? byNameAtLoad(own, loaded) : undefined;
   }, [known, loaded, companyId]);
 
-  // Whoever joins is told of at once, but not that their invitation is used up.
+  // Whoever joins the company, or as a guest its team, is told of at once, but not that their invitation is used up.
   const hasGuestJoined = useMemo(() => {
-    const before = new Set(loaded?.map(({ id }) => id));
-    const newcomers = loaded && members?.filter(({ id }) => !before.has(id)).map(({ email }) => email.toLowerCase());
+    const before = new Map(loaded?.map(({ id, user_role }) => [id, user_role]));
+    const newcomers =
+      loaded &&
+      members?.filter(({ id, user_role }) => before.get(id) !== user_role).map(({ email }) => email.toLowerCase());
     return newcomers !== undefined && invites.some(({ email }) => newcomers.includes(email.toLowerCase()));
   }, [members, loaded, invites]);
   useEffect(() => void (hasGuestJoined && reload()), [hasGuestJoined, reload]);

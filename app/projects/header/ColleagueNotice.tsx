@@ -1,25 +1,19 @@
-import { useActiveColleagues } from '#components/people/useActiveColleagues.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 interface ColleagueNoticeProps {
-  /** As typed. */
-  readonly email: string;
+  readonly colleague: CompanyUser | undefined;
   readonly projectId: Project['id'];
   /** Closes the dialog that the notice stands in. */
   readonly onLeave: () => void;
 }
 
-const plain = (address: string) => address.trim().toLowerCase();
-
 /** Says of somebody who works in the company how they come into a project: they can't be its guest. */
-export function ColleagueNotice({ email, projectId, onLeave }: ColleagueNoticeProps) {
+export function ColleagueNotice({ colleague, projectId, onLeave }: ColleagueNoticeProps) {
   const { state, setItem } = useAppContext();
   const mayAdd = isOwner(state.userData);
-  const colleague = useActiveColleagues().find(
-    (person) => person.user_role !== 'guest_user' && person.email && plain(person.email) === plain(email),
-  );
   const openEditor = () => {
     onLeave();
     setItem('editProjectId', projectId);

@@ -11,6 +11,7 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ColleagueNotice } from './ColleagueNotice.tsx';
+import { useColleagueAt } from './useColleagueAt.ts';
 
 type GuestProject = Pick<Project, 'id' | 'name' | 'client_id' | 'client_name'>;
 
@@ -59,10 +60,12 @@ function InviteForm({ onClose, project: { id, name, client_name }, clientId }: I
   /** Sent again after a lost answer, it is the same invitation. */
   const sent = useRef({ email: '', token: '' });
   const askOnce = useAskOnce();
+  const colleague = useColleagueAt(email);
 
   async function invite() {
     if (!email.trim()) return { errors: { email: 'Please enter valid email.' } };
-    if (!(await askOnce(guestQuestion(email, client_name)))) return;
+    // A colleague becomes no guest: the server says so.
+    if (!(await askOnce(colleague ? undefined : guestQuestion(email, client_name)))) return;
     if (sent.current.email !== email) sent.current = { email, token: makeUuid() };
     const answer = await inviteClientGuest(clientId, { ...sent.current, access_all: false, projects: [id] });
     if (!answer.success) return answer;
@@ -89,14 +92,14 @@ function InviteForm({ onClose, project: { id, name, client_name }, clientId }: I
       <TextField
         name="email"
         label="Guest Email"
-        hint={`They will see “${name}”, and none of your other projects.`}
+        hint={`They are invited to “${name}” alone.`}
         type="email"
         required
         isFocused
         value={email}
         onChange={(text) => change({ email: text })}
       />
-      <ColleagueNotice email={email} projectId={id} onLeave={leave} />
+      <ColleagueNotice colleague={colleague} projectId={id} onLeave={leave} />
     </FormDialog>
   );
 }

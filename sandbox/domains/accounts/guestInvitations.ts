@@ -1,4 +1,3 @@
-import { guestInvitation } from '../../accountMails.ts';
 import { found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
@@ -6,10 +5,10 @@ import { nextId } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { isAddress, readAddress } from './accounts.ts';
+import { isOneAddress, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
-import { isOpen } from './invitations.ts';
+import { isOpen, mailInvitation } from './invitations.ts';
 
 export const guestInvitations: Routes = {
   // Somebody of a client, for all of its projects or for some.
@@ -17,13 +16,13 @@ export const guestInvitations: Routes = {
     for: 'staff',
     needs: ['email', 'token'],
     answer(call) {
-      const { records, me, sent, clock, mail } = call;
+      const { records, me, sent, clock } = call;
       const client = found(
         visibleClients(call).find(({ id }) => id === call.path.id),
         'Client',
       );
       const email = String(sent.email).trim();
-      if (!isAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
+      if (!isOneAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
       const known = findColleague(email, call);
       if (known && (known.user_role !== 'guest_user' || known.status === 'inactive')) {
         throw invalid({ email: [describeColleague(known)] });
@@ -56,8 +55,7 @@ export const guestInvitations: Routes = {
         created_at: serverTime(clock.now()),
       };
       records.invites = [...records.invites.filter((row) => row !== former), invited];
-      const company = records.companies.find((row) => row.id === me.company_id)!.name;
-      mail(guestInvitation({ ...invited, inviter: me.name, company }));
+      mailInvitation(invited, call);
       return {};
     },
   },

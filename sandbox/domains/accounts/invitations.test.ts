@@ -96,6 +96,18 @@ it('invites a guest into one project, and into another by the same link; what ha
   expect(projects).toMatchObject([{ id: trails }, { id: fund }]);
 });
 
+it('shows a guest no project that went to another client before they came', async () => {
+  const mara = await signIn(server, 1);
+  const gus = { email: 'gus@kestrel.example', token: 'for-gus' };
+  await mara(`POST clients/${clientId(1)}/invite-guest`, { ...gus, projects: [projectId(1)] });
+  await mara(`PUT projects/${projectId(1)}`, { client_id: clientId(2) });
+  await ask('POST accept-guest_invite', { ...gus, ...chosen });
+  const session = await ask('POST login', { email: gus.email, password: chosen.password });
+  const seen = askWith(server, session.access_token);
+  expect(await seen('GET load-only-projects')).toMatchObject({ projects: [] });
+  expect(await seen('GET load-clients')).toMatchObject({ clients: [{ id: clientId(1) }] });
+});
+
 it('lets a guest of one client be the guest of another too', async () => {
   server.records.invites = server.records.invites.map((row) => ({ ...row, email: 'user6@demo.test' }));
   const sam = { email: 'user6@demo.test', name: 'Sam', password: 'demo-Pass1' };
@@ -112,7 +124,10 @@ it("a teammate's invitation raises a guest to its role, with the account they ha
   expect(await mara('POST invite', { email, user_role: 'guest_user' })).toMatchObject({ http: 422 });
   const { results } = await mara('POST invites/bulk', { invites: [{ email }] });
   expect(results).toMatchObject([{ status: 'invited', message: expect.stringContaining(`${sam().name} is a guest`) }]);
-  expect(server.records.mails.at(-1)!.text).toContain('the password that signs you in');
+  const invited = server.records.invites.at(-1)!;
+  await mara('POST re-invite', { invite_id: invited.id, token: 'again' });
+  const letters = server.records.mails.slice(-2).map(({ text }) => text);
+  expect(letters).toEqual([1, 2].map(() => expect.stringContaining('the password that signs you in')));
   expect(await accept()).toMatchObject({ company_user: { id: who.sam } });
   const session = await signIn(server, 6);
   expect((await session<{ projects: Project[] }>('GET load-only-projects')).projects.length).toBeGreaterThan(2);
@@ -191,8 +206,9 @@ it('invites many at once and tells what became of each', async () => {
   const invites = [
     { email: ' ines@holm.example ', name: '', user_role: 'admin' },
     { email: 'NORA.VANCE@demo.test', user_role: 'user' },
-    { email: 'user4@demo.test', user_role: 'user' },
+    { email: 'user5@demo.test', user_role: 'user' },
     { email: 'at@home', user_role: 'user' },
+    { email: 'ann@holm.example,bo@holm.example', user_role: 'user' },
     { email: 'root@holm.example', user_role: 'worker' },
     null,
   ];
@@ -200,9 +216,14 @@ it('invites many at once and tells what became of each', async () => {
   expect(await (await signIn(server, 4))('POST invites/bulk', { invites })).toMatchObject({ http: 403 });
   const mara = await signIn(server, 1);
   const answer = await mara('POST invites/bulk', { invites });
-  expect(answer).toMatchObject({ totals: { invited: 2, skipped_existing: 1, invalid: 3, failed: 0 } });
+  expect(answer).toMatchObject({ totals: { invited: 2, skipped_existing: 1, invalid: 4, failed: 0 } });
   expect(answer.results).toMatchObject(
-    ['invited', 'invited', 'skipped_existing', 'invalid', 'invalid', 'invalid'].map((status) => ({ status })),
+    ['invited', 'invited', 'skipped_existing', 'invalid', 'invalid', 'invalid', 'invalid'].map((status) => ({
+      status,
+    })),
+  );
+  expect(answer.results).toContainEqual(
+    expect.objectContaining({ message: expect.stringMatching(/Ivo .+ not active/) }),
   );
   expect(server.records.mails.slice(mails).map(({ to }) => to)).toEqual(['ines@holm.example', 'NORA.VANCE@demo.test']);
   // Nora's first mail still leads in, and she is listed once.

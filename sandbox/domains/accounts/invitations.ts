@@ -1,5 +1,5 @@
 import type { CompanyRole, PendingInvite } from '#core/records/person.ts';
-import { memberInvitation, teamInvitation } from '../../accountMails.ts';
+import { guestInvitation, memberInvitation, teamInvitation } from '../../accountMails.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
@@ -12,7 +12,7 @@ import { openToGuests } from '../projects/openToGuests.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { keepEarnedRates } from '../time/keepEarnedRates.ts';
-import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { findAccount, isOneAddress, openAccount, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
 import type { CompanyUserRow } from './peopleRecords.ts';
@@ -64,7 +64,7 @@ export const invitations: Routes = {
       if (sent.user_role === 'worker')
         throw invalid({ user_role: ["Vendors never sign in, so they can't be invited."] });
       const refusal = refusalOf(sent, call);
-      if (refusal) throw invalid({ email: [refusal.message ?? describeColleague(findColleague(sent.email, call)!)] });
+      if (refusal) throw invalid({ email: [refusal.message] });
       const isSent = records.invites.some(
         (row) =>
           row.company_id === me.company_id &&
@@ -117,7 +117,8 @@ function openInvite({ records, sent, clock }: Call, as: 'member' | 'client'): In
       (row.client_id === null ? 'member' : 'client') === as &&
       isOpen(row, clock),
   );
-  if (!invite) throw new Refusal(404, 'This invitation was used or has run out. Please ask for a new one.');
+  if (!invite)
+    throw new Refusal(404, 'This invitation was used or withdrawn, or has run out. Please ask for a new one.');
   return invite;
 }
 
@@ -165,9 +166,10 @@ const raiseGuest = (member: CompanyUserRow, { user_role }: InviteRow, { companyU
 /** Joins a new member to the client and the projects that the invitation names. */
 function joinProjects({ client_id, project_ids }: InviteRow, member: CompanyUserRow, call: Call) {
   const { records } = call;
-  const chosen = records.projects.filter(
-    (project) => project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id),
+  const offered = records.projects.filter(
+    (project) => client_id === null || project.client_id === client_id, // it may have gone to another one since
   );
+  const chosen = offered.filter(({ id }) => project_ids?.includes(id) ?? client_id !== null);
   if (member.user_role === 'guest_user') leaveFormerProjects(client_id, chosen, member, call);
 
   const { projectUsers, clientUsers } = records;
@@ -221,13 +223,16 @@ interface InviteResult {
 }
 
 /** Why somebody can't be invited; none if they can. */
-function refusalOf({ email: typed, user_role = 'user' }: InvitedPerson, call: Call): InviteResult | undefined {
+function refusalOf(
+  { email: typed, user_role = 'user' }: InvitedPerson,
+  call: Call,
+): (InviteResult & { readonly message: string }) | undefined {
   const email = line(typed) ?? '';
-  if (!isAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
+  if (!isOneAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
   if (!INVITED_ROLES.includes(user_role)) return { email, status: 'invalid', message: 'There is no such role.' };
   const colleague = findColleague(email, call);
   return colleague && !canBeRaised(colleague, email, user_role, call)
-    ? { email, status: 'skipped_existing' }
+    ? { email, status: 'skipped_existing', message: describeColleague(colleague) }
     : undefined;
 }
 
@@ -239,12 +244,17 @@ const canBeRaised = (member: CompanyUserRow, email: string, role: unknown, { rec
   findAccount(records, email)?.id === member.user_id;
 
 function invite(person: InvitedPerson, call: Call): InviteRow {
-  const { records, me, mail } = call;
   const invited = noteInvite(person, call);
-  const company = records.companies.find((row) => row.id === me.company_id)!.name;
-  const letter = findColleague(invited.email, call) ? teamInvitation : memberInvitation; // a guest, or it is refused
-  mail(letter({ ...invited, inviter: me.name, company }));
+  mailInvitation(invited, call);
   return invited;
+}
+
+export function mailInvitation(invited: InviteRow, call: Call): void {
+  const { records, me, mail } = call;
+  const company = records.companies.find((row) => row.id === me.company_id)!.name;
+  const toTeam = findColleague(invited.email, call) ? teamInvitation : memberInvitation; // a guest, or it is refused
+  const letter = invited.client_id === null ? toTeam : guestInvitation;
+  mail(letter({ ...invited, inviter: me.name, company }));
 }
 
 function noteInvite(person: InvitedPerson, call: Call): InviteRow {

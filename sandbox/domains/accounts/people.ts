@@ -1,4 +1,4 @@
-import { addressChanged, guestInvitation, memberInvitation } from '../../accountMails.ts';
+import { addressChanged } from '../../accountMails.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
@@ -8,6 +8,7 @@ import { findMember } from '../company/changeMember.ts';
 import { memberRecord, notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { mailInvitation } from './invitations.ts';
 
 /** Who belongs to a company, as its owners decide it, and what people tell of themselves. */
 export const people: Routes = {
@@ -55,13 +56,11 @@ export const people: Routes = {
     for: 'owners',
     needs: ['invite_id', 'token'],
     answer(call) {
-      const { records, me, sent, clock, mail } = call;
+      const { records, sent, clock } = call;
       const invite = ownInvite(sent.invite_id, call);
       if (invite.resent_by === sent.token) return {};
       change(records.invites, invite, { resent_by: String(sent.token), created_at: serverTime(clock.now()) });
-      const company = records.companies.find(({ id }) => id === me.company_id)!.name;
-      const invitation = invite.client_id === null ? memberInvitation : guestInvitation;
-      mail(invitation({ ...invite, inviter: me.name, company }));
+      mailInvitation(invite, call);
       return {};
     },
   },
