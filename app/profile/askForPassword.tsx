@@ -49,7 +49,7 @@ function PasswordDialog({ next, former, send, onForgotten, onSent, close }: Pass
 
   return (
     <FormDialog
-      title={`Sign in with ${next} from now on?`}
+      title="Sign in with another address?"
       describedBy={textId}
       className="w-[440px]"
       isChanged={false}

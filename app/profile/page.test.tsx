@@ -66,7 +66,8 @@ test('a new login address is named before it counts, and needs the password wher
   await user.clear(field);
   await user.type(field, 'mo@example.test');
   await user.click(press('Save Global Profile'));
-  await screen.findByRole('dialog', { name: 'Sign in with mo@example.test from now on?' });
+  const question = await screen.findByRole('dialog', { name: 'Sign in with another address?' });
+  expect(question.textContent).toContain(`mo@example.test takes the place of ${session.email}`);
   await user.keyboard('{Enter}'); // held too long
   await user.click(press('Cancel'));
   expect(loadUsers).not.toHaveBeenCalled();

@@ -72,7 +72,7 @@ test('shows what is new until the person has seen it, not while somebody types',
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
   await showNews({ ...news, has_unseen: false });
   await showNews({ ...news, entries: [] });
-  for (const path of ['/whats-new', '/releases', '/welcome', '/cli-login']) {
+  for (const path of ['/whats-new', '/releases', '/welcome', '/cli-login', '/claim/t1']) {
     history.replaceState(null, '', path);
     await showNews(news);
   }

@@ -20,12 +20,13 @@ import { whenPageIsFree } from './whenPageIsFree.ts';
 import { whenWorkspaceWanted } from './workspaceStart.ts';
 
 /** Pages that do not open "What's New": they show it themselves, or have one task to finish. */
-const WITHOUT_NEWS = ['/whats-new', '/releases', '/welcome', '/cli-login'];
+const WITHOUT_NEWS = ['whats-new', 'releases', 'welcome', 'cli-login', 'claim'];
 
 /** Holds the id of the newest entry that the person has closed in any window; the server may hear of it later. */
 const CLOSED_NEWS = 'closedNews';
 
-const mayShowNews = () => !WITHOUT_NEWS.includes(location.pathname) && !routeAt(location.pathname).isBare;
+const mayShowNews = () =>
+  !WITHOUT_NEWS.includes(location.pathname.split('/')[1]!) && !routeAt(location.pathname).isBare;
 
 /** What owners are told more of than others. */
 const OF_ROLE: readonly WorkspaceSection[] = ['clients', 'projects', 'users', 'company_settings'];

@@ -100,8 +100,9 @@ it('shows a guest no project that went to another client before they came', asyn
   const mara = await signIn(server, 1);
   const gus = { email: 'gus@kestrel.example', token: 'for-gus' };
   await mara(`POST clients/${clientId(1)}/invite-guest`, { ...gus, projects: [projectId(1)] });
+  const link = mailed();
   await mara(`PUT projects/${projectId(1)}`, { client_id: clientId(2) });
-  await ask('POST accept-guest_invite', { ...gus, ...chosen });
+  await ask('POST accept-guest_invite', { ...link, ...chosen });
   const session = await ask('POST login', { email: gus.email, password: chosen.password });
   const seen = askWith(server, session.access_token);
   expect(await seen('GET load-only-projects')).toMatchObject({ projects: [] });
