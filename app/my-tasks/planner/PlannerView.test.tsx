@@ -2,7 +2,6 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
-import type { CalendarEvent } from '#core/records/settings.ts';
 import { getCalendarEvents, getCalendarStatus } from '#core/services/calendar.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
@@ -10,6 +9,7 @@ import { scheduleTask } from '#core/services/taskPlanning.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleEvent } from '#testing/samples/calendarEvent.ts';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
@@ -253,11 +253,11 @@ test.each([
 
 test('a calendar that can no longer be read keeps its known events, and says so until it can', async () => {
   localStorage.setItem('mt_zoom', 'day');
-  const event = { title: 'Board call', start: `${TODAY}T09:00:00`, end: `${TODAY}T10:00:00` };
+  const event = sampleEvent({ title: 'Board call', start: `${TODAY}T09:00:00`, end: `${TODAY}T10:00:00` });
   const unread = { success: false, status: 422, message: 'Google refused.' } as const;
   vi.mocked(getCalendarStatus).mockResolvedValue({ ...NO_CALENDAR, connected: true });
   vi.mocked(getCalendarEvents)
-    .mockResolvedValueOnce({ success: true, events: [event as CalendarEvent] })
+    .mockResolvedValueOnce({ success: true, events: [event] })
     .mockResolvedValueOnce(unread)
     .mockResolvedValue({ success: true, events: [] });
   const { user } = await open();
