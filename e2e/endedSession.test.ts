@@ -61,8 +61,7 @@ test('switches and delays of notifications are back after an ended session', asy
   await back(page).first().waitFor();
   await press(page, 'Save Preferences');
   await page.getByText('Notification preferences saved').waitFor();
-  await page.getByLabel('Regular tasks').focus();
-  await leave();
+  await press(page, 'Save');
   await page.getByText('Email delay updated').waitFor();
   await expect.poll(() => back(page).count()).toBe(0);
   expect(await isOn(page, 'Task closed: Push')).not.toBe(former);

@@ -37,7 +37,8 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
       toastFailure(answer, 'Failed to save. Please try again.');
       return answer.errors && { days: answer.errors.business_days };
     }
-    const cycle = { feed_review_cycle_business_days: answer.business_days ?? null };
+    const { business_days = Number(days.text) || null } = answer; // it may come without
+    const cycle = { feed_review_cycle_business_days: business_days };
     batch(() => {
       setItemFn('company_users', (all) => all.map((one) => (sameId(one.id, member.id) ? { ...one, ...cycle } : one)));
       setItemFn('userData', (session) => session && { ...session, companyUser: { ...session.companyUser, ...cycle } });

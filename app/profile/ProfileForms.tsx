@@ -35,7 +35,9 @@ export function ProfileForms({ session, member, company }: ProfileFormsProps) {
   const saving = { isBusy: isSaving, onBusy: setIsSaving };
   return (
     <>
-      <KeptFieldsNotice fields={fields} isBusy={isSaving} />
+      <div className="-mb-4 empty:hidden">
+        <KeptFieldsNotice fields={fields} isBusy={isSaving} />
+      </div>
       <GlobalProfile
         {...saving}
         session={session}

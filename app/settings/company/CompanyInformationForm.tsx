@@ -11,6 +11,7 @@ import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { COMPANY_INFORMATION_FIELDS, INFORMATION_PARTS, toInformation } from './companyInformation.ts';
@@ -41,7 +42,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
 
   async function save() {
     setIsSaving(true);
-    /** What the server says of the company right now. The rest it keeps: what is known here of that may be outdated. */
+    /** What the server says of the company right now. What else is known here may be outdated. */
     let newest: Partial<Company> = {};
     const answer = await correct({
       form,
@@ -60,9 +61,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
         return { success: true, newest: toInformation(withNewest(company, found)) };
       },
       async send(information, changes) {
-        const sent = Object.fromEntries(
-          Object.entries(information).filter(([name]) => name in newest || name in changes),
-        );
+        const sent = withoutUnknown(information, newest, changes);
         const answer = await updateCompanyInformation(sent);
         if (!answer.success) return answer;
         const saved = { ...company, ...newest, ...sent };

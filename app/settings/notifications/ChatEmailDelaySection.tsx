@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ChatEmailDelays } from '#core/records/settings.ts';
 import { getChatEmailDelays, setChatEmailDelays } from '#core/services/preferences.ts';
 import { KeptFieldsNotice } from '#ui/forms/KeptFieldsNotice.tsx';
@@ -58,7 +59,7 @@ function TypedDelays({ delays, save }: ChatEmailDelaySectionProps & { readonly d
           // Both are sent together, and the other may have been changed on another device.
           const newest = await getChatEmailDelays(new AbortController().signal);
           if (!newest.success) return newest;
-          const { regular, urgent } = { ...newest, ...own };
+          const { regular, urgent } = { ...delays, ...withoutStandIns(newest), ...own };
           whole = { regular, urgent };
           return setChatEmailDelays(regular, urgent);
         },
@@ -69,12 +70,25 @@ function TypedDelays({ delays, save }: ChatEmailDelaySectionProps & { readonly d
     });
   }
 
+  const back = FIELDS.filter(({ name }) => fields[name].isBack && !fields[name].isSaving);
   return (
     <>
       <div className="mt-2">
         <KeptFieldsNotice fields={Object.values(fields)} />
       </div>
-      <Delays>
+      <Delays
+        action={
+          back.length > 0 && (
+            <button
+              type="button"
+              className="tlm-btn btn-secondary btn-sm"
+              onClick={() => back.forEach(({ name }) => void leave(name))}
+            >
+              Save
+            </button>
+          )
+        }
+      >
         {(name) => (
           <TextInput
             type="number"
@@ -92,9 +106,14 @@ function TypedDelays({ delays, save }: ChatEmailDelaySectionProps & { readonly d
   );
 }
 
-function Delays({ children }: { readonly children: (name: keyof ChatEmailDelays) => ReactNode }) {
+interface DelaysProps {
+  readonly action?: ReactNode;
+  readonly children: (name: keyof ChatEmailDelays) => ReactNode;
+}
+
+function Delays({ action, children }: DelaysProps) {
   return (
-    <div className="mt-2 flex flex-wrap gap-x-6 gap-y-2">
+    <div className="mt-2 flex flex-wrap items-center gap-x-6 gap-y-2">
       {FIELDS.map(({ name, label }) => (
         <label key={name} className="flex items-center gap-2">
           {label}
@@ -102,6 +121,7 @@ function Delays({ children }: { readonly children: (name: keyof ChatEmailDelays)
           min
         </label>
       ))}
+      {action}
     </div>
   );
 }

@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import {
@@ -20,6 +21,7 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
+import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
@@ -75,20 +77,30 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   };
 
   /** The whole record goes to the server: what another window has changed since is in it. */
-  const correctMailbox = ({ id }: MailConnection) =>
-    correct({
+  const correctMailbox = ({ id }: MailConnection) => {
+    let sent: Partial<MailConnection> = {};
+    return correct({
       form: typed,
       change,
       async load() {
         const now = await getMailConnections(new AbortController().signal); // with one it shares no older answer
         if (!now.success) return now;
         const newest = now.connections.find((one) => one.id === id);
-        if (newest) return { success: true, newest: toMailboxForm(newest) };
+        if (newest) {
+          sent = withoutStandIns(newest);
+          return { success: true, newest: toMailboxForm(newest) };
+        }
         setIsGone(true);
         return GONE;
       },
-      send: (newest) => updateMailConnection(id, toMailConnection({ ...newest, password })),
+      send(newest, changes) {
+        const { password: typed, smtp_port, smtp_encryption, ...fields } = toMailConnection({ ...newest, password });
+        const known = withoutUnknown(fields, sent, changes);
+        const outgoing = 'smtp_host' in known && { smtp_port, smtp_encryption };
+        return updateMailConnection(id, { ...known, ...outgoing, ...(typed && { password: typed }) });
+      },
     });
+  };
 
   async function save(): Promise<Refusal | void> {
     const fault = faultIn(form, hasSavedPassword);
