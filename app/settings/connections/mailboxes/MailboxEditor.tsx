@@ -3,7 +3,6 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import {
@@ -21,7 +20,6 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
-import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
@@ -30,7 +28,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { connectMailboxOnce } from './connectMailboxOnce.ts';
 import { ReadingFields, SendingFields } from './MailboxFields.tsx';
-import { faultIn, NEW_MAILBOX, PARTS, toMailboxForm, toMailConnection } from './mailboxForm.ts';
+import { faultIn, NEW_MAILBOX, PARTS, toCorrection, toMailboxForm, toMailConnection } from './mailboxForm.ts';
 import { type Outcome, TestOutcome } from './TestOutcome.tsx';
 
 const FAILED = 'Failed to save mailbox connection';
@@ -78,27 +76,19 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
 
   /** The whole record goes to the server: what another window has changed since is in it. */
   const correctMailbox = ({ id }: MailConnection) => {
-    let sent: Partial<MailConnection> = {};
+    let found: MailConnection | undefined;
     return correct({
       form: typed,
       change,
       async load() {
         const now = await getMailConnections(new AbortController().signal); // with one it shares no older answer
         if (!now.success) return now;
-        const newest = now.connections.find((one) => one.id === id);
-        if (newest) {
-          sent = withoutStandIns(newest);
-          return { success: true, newest: toMailboxForm(newest) };
-        }
+        found = now.connections.find((one) => one.id === id);
+        if (found) return { success: true, newest: toMailboxForm(found) };
         setIsGone(true);
         return GONE;
       },
-      send(newest, changes) {
-        const { password: typed, smtp_port, smtp_encryption, ...fields } = toMailConnection({ ...newest, password });
-        const known = withoutUnknown(fields, sent, changes);
-        const outgoing = 'smtp_host' in known && { smtp_port, smtp_encryption };
-        return updateMailConnection(id, { ...known, ...outgoing, ...(typed && { password: typed }) });
-      },
+      send: (newest, changes) => updateMailConnection(id, toCorrection({ ...newest, password }, changes, found!)),
     });
   };
 
