@@ -37,7 +37,7 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
           </FailureNotice>
         )}
         {calendarFailure && (
-          <FailureNotice className="mb-3" onRetry={calendarFailure.retry}>
+          <FailureNotice className="mt-3" onRetry={calendarFailure.retry}>
             {calendarFailure.text} <CalendarLink>Connected calendars</CalendarLink>
           </FailureNotice>
         )}
