@@ -12,7 +12,7 @@ afterEach(() => world.close());
 
 const save = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const seen = async (tab: Page) => [
-  await tab.getByLabel('Full Name').inputValue(),
+  await tab.getByRole('textbox', { name: 'Full Name' }).inputValue(),
   await tab.getByLabel('Custom:').inputValue(),
   await tab.getByLabel('Business days').inputValue(),
   await tab.getByRole('button', { name: 'Change Photo' }).count(),
@@ -45,11 +45,16 @@ test('a lost answer, a refusal and a slow server: what the server has shows in a
   await expect.poll(() => seen(other)).toEqual(['Typed in another window', color, '20', 1]);
   await other.getByRole('button', { name: 'Save Global Profile' }).click();
   await other.getByText('Somebody has changed this to “Mara Lind” meanwhile.').waitFor();
-  for (const tab of [page, other]) {
+  for (const [tab, notice] of [
+    [page, 'What you typed is back.'],
+    [other, 'You had typed “Typed in another window”.'],
+  ] as const) {
     tab.on('dialog', (question) => void question.accept()); // the browser's, about what isn't saved
     await tab.reload();
-    await expect.poll(() => seen(tab)).toEqual(['Mara Lind', color, '20', 1]);
+    await tab.getByText(notice).waitFor();
   }
+  expect(await seen(page)).toEqual(['Mara Lind', '#4CAF50', '20', 1]);
+  expect(await seen(other)).toEqual(['Mara Lind', color, '20', 1]);
 });
 
 test('the review cycle of each company is there again after a change of company', async () => {

@@ -7,6 +7,7 @@ import { setFeedReviewCycle } from '#core/services/preferences.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
+import { KeptFieldsNotice } from '#ui/forms/KeptFieldsNotice.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { SpinnerOver } from '#ui/loading/SpinnerOver.tsx';
@@ -24,9 +25,9 @@ const TEXT =
 export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyUser> }) {
   const { batch, setItemFn } = useAppContext();
   const stored = member.feed_review_cycle_business_days;
-  const days = useTypedField(String(stored ?? ''));
+  const days = useTypedField('Business days', String(stored ?? ''));
   const [isSaving, setIsSaving] = useState(false);
-  useUnsavedChangesGuard(days.typed !== undefined);
+  useUnsavedChangesGuard(days.typed !== undefined, undefined, false, days.forget);
   /** An untouched field would delete what the server has. */
   const isUnknown = stored === undefined && !days.typed;
 
@@ -36,7 +37,8 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
       toastFailure(answer, 'Failed to save. Please try again.');
       return answer.errors && { days: answer.errors.business_days };
     }
-    const cycle = { feed_review_cycle_business_days: answer.business_days ?? null };
+    const { business_days = Number(days.text) || null } = answer; // it may come without
+    const cycle = { feed_review_cycle_business_days: business_days };
     batch(() => {
       setItemFn('company_users', (all) => all.map((one) => (sameId(one.id, member.id) ? { ...one, ...cycle } : one)));
       setItemFn('userData', (session) => session && { ...session, companyUser: { ...session.companyUser, ...cycle } });
@@ -49,6 +51,7 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
   return (
     <SettingsCard title="Feed review cycle" text={TEXT}>
       <CardForm what="saving feed review cycle" isBusy={isSaving} onBusy={setIsSaving} save={save}>
+        <KeptFieldsNotice fields={[days]} isBusy={isSaving} />
         <FormField
           name="days"
           label="Business days"

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ChosenFile } from '#components/files/upload/chosenFile.ts';
 import { DEFAULT_USER_COLOR } from '#core/lib/colors.ts';
 import type { SessionCompanyUser, UserData } from '#core/records/person.ts';
+import { KeptFieldsNotice } from '#ui/forms/KeptFieldsNotice.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { CompanyProfile } from './CompanyProfile.tsx';
 import { GlobalProfile } from './GlobalProfile.tsx';
@@ -23,15 +24,20 @@ const AS_IT_IS: Picture = {};
 
 /** How the person is known: everywhere, and in this company. One of the two is saved at a time. */
 export function ProfileForms({ session, member, company }: ProfileFormsProps) {
-  const name = useTypedField(member.name ?? '');
-  const email = useTypedField(member.email ?? '');
-  const color = useTypedField(member.color || DEFAULT_USER_COLOR);
+  const name = useTypedField('Full Name', member.name ?? '');
+  const email = useTypedField('Email Address', member.email ?? '');
+  const color = useTypedField('Avatar Color', member.color || DEFAULT_USER_COLOR);
   const [picture, setPicture] = useState(AS_IT_IS);
   const [isSaving, setIsSaving] = useState(false);
-  useUnsavedChangesGuard(picture !== AS_IT_IS || [name, email, color].some(({ typed }) => typed));
+  const fields = [name, email, color];
+  const isChanged = picture !== AS_IT_IS || fields.some(({ typed }) => typed);
+  useUnsavedChangesGuard(isChanged, undefined, false, () => fields.forEach(({ forget }) => forget()));
   const saving = { isBusy: isSaving, onBusy: setIsSaving };
   return (
     <>
+      <div className="-mb-4 empty:hidden">
+        <KeptFieldsNotice fields={fields} isBusy={isSaving} />
+      </div>
       <GlobalProfile
         {...saving}
         session={session}

@@ -1,8 +1,9 @@
-import { screen, waitFor } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { act, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AVATAR_COLORS } from '#core/lib/colors.ts';
 import { loadUsers, updateCompanyUser, updateGlobalProfile } from '#core/services/members.ts';
 import { setFeedReviewCycle } from '#core/services/preferences.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import ProfilePage from './page.tsx';
@@ -23,6 +24,7 @@ beforeEach(() => {
   vi.mocked(loadUsers).mockResolvedValue({ success: true, users: [own], pending_invites: [] });
   vi.mocked(updateGlobalProfile).mockResolvedValue({ success: true, avatar_url: '/new.png' });
 });
+afterEach(() => act(async () => clearPersonalState())); // what was typed would be back
 
 test('a picture is changed or taken away with the name; a colour that was chosen meanwhile stays chosen', async () => {
   const { user } = renderInApp(<ProfilePage />, { state: { userData: session } });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useKeptField } from '#ui/forms/useKeptField.ts';
 
 /** What somebody has typed in a field. */
 export interface Typed {
@@ -10,17 +11,18 @@ export interface Typed {
 export type TypedField = ReturnType<typeof useTypedField>;
 
 /** A field of a form that stays open. While nobody has touched it, it follows what is stored. */
-export function useTypedField(stored: string) {
-  const [typed, setTyped] = useState<Typed>();
-  if (typed?.text === stored) setTyped(undefined);
+export function useTypedField(label: string, stored: string) {
+  const field = useKeptField(label, stored);
+  const { text, from } = field;
+  /** What the server may say by now. */
+  const [read, setRead] = useState<readonly string[]>([]);
+  if (from === undefined && read.length > 0) setRead([]);
   return {
-    text: typed?.text ?? stored,
+    ...field,
     /** None unless it differs from what is stored. */
-    typed,
-    type: (text: string) => setTyped((now) => ({ text, over: now?.over ?? [stored] })),
+    typed: from === undefined ? undefined : ({ text, over: [from, ...read] } satisfies Typed),
     /** The server may say this by now. */
-    mayReplace: (theirs: string) => setTyped((now) => now && { ...now, over: [...now.over, theirs] }),
-    forget: () => setTyped(undefined),
+    mayReplace: (theirs: string) => setRead((now) => [...now, theirs]),
   };
 }
 

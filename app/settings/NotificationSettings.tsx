@@ -1,6 +1,7 @@
 import { Bell } from 'lucide-react';
 import { asSentence } from '#core/lib/asSentence.ts';
 import { NOTIFICATION_CATEGORIES } from '#core/lib/notifications.ts';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
@@ -47,6 +48,7 @@ export default function NotificationSettings() {
       {preferences.isLoading && <PageSpinner />}
       {preferences.data && (
         <>
+          {preferences.draft?.isBack && <DraftNotice draft={preferences.draft} isBusy={preferences.isSaving} />}
           {/* Whoever goes on by Tab sees where they are: above the bar. */}
           <div className="contents [&_:is(button,input)]:scroll-mb-[calc(var(--app-bottom-offset,0px)+72px)]">
             {NOTIFICATION_CATEGORIES.map(({ key, label }) => (

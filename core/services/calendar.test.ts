@@ -31,12 +31,14 @@ test.each([
   expect(await getCalendarStatus()).toMatchObject({ success: status === 200, ...expected, configured: true });
 });
 
-test('events that cannot be had are none', async () => {
+test('a day without events is another one than a calendar that cannot be read', async () => {
   const call = { start: '2026-03-02T09:00:00', end: '2026-03-02T09:30:00', title: 'Call' };
   answer({ events: [call] });
-  expect(await getCalendarEvents('2026-03-02')).toEqual([call]);
+  expect(await getCalendarEvents('2026-03-02')).toMatchObject({ success: true, events: [call] });
+  answer({});
+  expect(await getCalendarEvents('2026-03-02')).toMatchObject({ success: true, events: [] });
   answer({ events: [call] }, 422);
-  expect(await getCalendarEvents('2026-03-02', 7)).toEqual([]);
+  expect(await getCalendarEvents('2026-03-02', 7)).toMatchObject({ success: false });
 });
 
 test('the calendar to disconnect is still named when the session had to be renewed', async () => {

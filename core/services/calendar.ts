@@ -62,10 +62,13 @@ export async function connectCalendar(
   return { desktop: true, address };
 }
 
-/** The events of a day ("YYYY-MM-DD") and of those after it; a failure gives none. */
-export async function getCalendarEvents(date: string, days = 1): Promise<readonly CalendarEvent[]> {
-  const answer = await api
-    .expecting({ events: list(calendarEvent) })
-    .get('calendar/events', days > 1 ? { date, days } : { date });
-  return answer.success ? answer.events : [];
+/** The events of a day ("YYYY-MM-DD") and of those after it. */
+export function getCalendarEvents(
+  date: string,
+  days = 1,
+  signal?: AbortSignal,
+): Promise<ServiceResult<{ readonly events: readonly CalendarEvent[] }>> {
+  return api
+    .expecting<{ readonly events: readonly CalendarEvent[] }>({ events: maybe(list(calendarEvent)) })
+    .get('calendar/events', days > 1 ? { date, days } : { date }, signal);
 }

@@ -39,21 +39,24 @@ export function setCurrentCompany(id: Company['id']) {
   return repeatable(() => api.post(apiPath`set-current-company/${id}`));
 }
 
+/** Fields that are left out stay as they are. */
 export function updateCompanyInformation(
-  information: Written<
-    | 'name'
-    | 'legal_name'
-    | 'acronym'
-    | 'representative_name'
-    | 'address1'
-    | 'address2'
-    | 'city'
-    | 'state'
-    | 'zip'
-    | 'country'
-    | 'phone'
-    | 'invoice_email'
-    | 'tax_id'
+  information: Partial<
+    Written<
+      | 'name'
+      | 'legal_name'
+      | 'acronym'
+      | 'representative_name'
+      | 'address1'
+      | 'address2'
+      | 'city'
+      | 'state'
+      | 'zip'
+      | 'country'
+      | 'phone'
+      | 'invoice_email'
+      | 'tax_id'
+    >
   >,
 ) {
   return api.expecting({ company: maybe(company) }).put('company-information', information, jsonBody);

@@ -35,7 +35,8 @@ export function createMailConnection(data: MailConnectionForm) {
   return api.expecting(saved).post('mail-connections', data, jsonBody);
 }
 
-export function updateMailConnection(id: number, data: MailConnectionForm) {
+/** Fields that are left out stay as they are. */
+export function updateMailConnection(id: number, data: Partial<MailConnectionForm>) {
   return api.expecting(saved).put(apiPath`mail-connections/${id}`, data, jsonBody);
 }
 

@@ -19,7 +19,10 @@ export function getNotificationPreferences(signal?: AbortSignal): Promise<Servic
   return api.expecting(notificationPreferences).get('user/notification-preferences', {}, signal);
 }
 
-/** Saves the whole record, which may be the answer that it was read from: what else that says is no preference. */
+/**
+ * Saves the whole record as it is shown, also what stands in for choices that the server doesn't have yet: without these it
+ * would switch them off. The record may be the answer that it was read from: what else that says is no preference.
+ */
 export function saveNotificationPreferences({
   success: _success,
   status: _status,
@@ -27,7 +30,8 @@ export function saveNotificationPreferences({
   ...preferences
 }: NotificationPreferences &
   Readonly<Partial<Record<'success' | 'status' | 'message', unknown>>>): Promise<ServiceResult> {
-  return repeatable(() => api.put('user/notification-preferences', preferences, jsonBody));
+  const shown = structuredClone(preferences); // which forgets what of it is a stand-in
+  return repeatable(() => api.put('user/notification-preferences', shown, jsonBody));
 }
 
 export function getNotificationOverrideSummary(signal?: AbortSignal): Promise<ServiceResult<NotificationOverrides>> {

@@ -4,6 +4,7 @@ import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
@@ -25,14 +26,15 @@ const LOSS = { message: 'Are you sure you want to leave? Your changes to the sta
 
 /** The workflow of tasks. It is changed here first, and then saved whole. */
 export function StatusSettings() {
-  const { request, edited, edit, save } = useEditedStatuses();
+  const { request, edited, edit, save, draft } = useEditedStatuses();
   const [isSaving, setIsSaving] = useState(false);
   const [isAdding, setIsAdding] = useState(false);
   const [added, setAdded] = useState<StatusRow['value']>();
   const area = useRef<HTMLElement>(null);
   usePreload(loadAddStatus);
   useBusyFocus(area, isSaving);
-  useUnsavedChangesGuard(edited !== undefined && isChanged(edited), LOSS);
+  const hasChanges = edited !== undefined && isChanged(edited);
+  useUnsavedChangesGuard(hasChanges, LOSS, false, draft.beginAnew);
   const isOff = !edited || isSaving || remaining(edited).some(({ value }) => edited.typed.has(value));
 
   async function add(status: StatusRow): Promise<Refusal | void> {
@@ -78,6 +80,11 @@ export function StatusSettings() {
             shown={edited && 'those loaded before'}
             onRetry={request.reload}
           />
+        </div>
+      )}
+      {((draft.isBack && hasChanges) || draft.outdated.length > 0) && (
+        <div className="-mx-6 mb-3">
+          <DraftNotice draft={draft} isBusy={isSaving} />
         </div>
       )}
       {edited && <StatusList edited={edited} edit={edit} added={added} isSaving={isSaving} />}

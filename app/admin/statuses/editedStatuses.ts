@@ -42,7 +42,9 @@ export const toSend = (edited: EditedStatuses): Rows =>
 export function takeOver(edited: EditedStatuses, theirs: Rows): EditedStatuses {
   const withKeys = (rows: Rows) => ({ rows: rows.map((row) => ({ ...row, key: row.value })) });
   const { merged } = mergeChanges(withKeys(edited.base), withKeys(edited.rows), withKeys(theirs));
-  return { ...edited, base: theirs, rows: merged.rows.map(({ key: _key, ...row }) => row) };
+  // Each with the marks of what stands in for fields that the server didn't send: these don't go back to it.
+  const marked = (row: StatusRow) => ({ ...theirs.find(({ value }) => value === row.value), ...row });
+  return { ...edited, base: theirs, rows: merged.rows.map(({ key: _key, ...row }) => marked(row)) };
 }
 
 /** Puts a status in the place of another. */

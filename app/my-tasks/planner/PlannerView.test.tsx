@@ -2,13 +2,14 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
-import { getCalendarStatus } from '#core/services/calendar.ts';
+import { getCalendarEvents, getCalendarStatus } from '#core/services/calendar.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleEvent } from '#testing/samples/calendarEvent.ts';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
@@ -17,7 +18,7 @@ import { PlannerView } from './PlannerView.tsx';
 vi.mock('#core/services/planner.ts');
 vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/services/commitments.ts');
-vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: vi.fn() }));
+vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: vi.fn(), getCalendarEvents: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
 const [TODAY, TOMORROW] = ['2026-11-10', '2026-11-11'];
@@ -233,12 +234,41 @@ test('the view is as it was left, but a day that has passed gives way to today',
   expect([localStorage.getItem('mt_date'), localStorage.getItem('mt_focus')]).toEqual([TOMORROW, '1']);
 });
 
-test('asks for a calendar only when the server says that there is none', async () => {
+test.each([
+  [500, true],
+  [403, false],
+])(
+  'asks for a calendar only when the server says that there is none; after a %i one may be there unread: %s',
+  async (status, isUnread) => {
+    localStorage.setItem('mt_zoom', 'day');
+    vi.mocked(getCalendarStatus).mockResolvedValueOnce({ ...NO_CALENDAR, success: false, status });
+    const { unmount } = await open();
+    expect(screen.queryByRole('link', { name: 'Connect Google Calendar' })).toBeNull();
+    expect(screen.queryAllByText("Your calendar can't be read.")).toHaveLength(Number(isUnread));
+    unmount();
+    await open();
+    screen.getByRole('link', { name: 'Connect Google Calendar' });
+  },
+);
+
+test('a calendar that can no longer be read keeps its known events, and says so until it can', async () => {
   localStorage.setItem('mt_zoom', 'day');
-  vi.mocked(getCalendarStatus).mockResolvedValueOnce({ ...NO_CALENDAR, success: false });
-  const { unmount } = await open();
-  expect(screen.queryByRole('link', { name: 'Connect Google Calendar' })).toBeNull();
-  unmount();
-  await open();
-  screen.getByRole('link', { name: 'Connect Google Calendar' });
+  const event = sampleEvent({ title: 'Board call', start: `${TODAY}T09:00:00`, end: `${TODAY}T10:00:00` });
+  const unread = { success: false, status: 422, message: 'Google refused.' } as const;
+  vi.mocked(getCalendarStatus).mockResolvedValue({ ...NO_CALENDAR, connected: true });
+  vi.mocked(getCalendarEvents)
+    .mockResolvedValueOnce({ success: true, events: [event] })
+    .mockResolvedValueOnce(unread)
+    .mockResolvedValue({ success: true, events: [] });
+  const { user } = await open();
+  screen.getByText('Board call');
+  expect(screen.queryByRole('alert')).toBeNull();
+  act(() => ['blur', 'focus'].forEach((type) => window.dispatchEvent(new Event(type))));
+  const notice = await screen.findByRole('alert');
+  expect(notice.textContent).toContain("Your calendar can't be read.");
+  expect(within(notice).getByRole('link').getAttribute('href')).toBe('/settings?tab=connections');
+  screen.getByText('Board call');
+  await user.click(screen.getByRole('button', { name: 'Try again' }));
+  await vi.waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+  expect(screen.queryByText('Board call')).toBeNull();
 });

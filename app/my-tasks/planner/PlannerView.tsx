@@ -3,6 +3,7 @@ import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import { BoardLayout } from './BoardLayout.tsx';
 import { PlannerDialogs } from './PlannerDialogs.tsx';
+import { CalendarLink } from './schedule/CalendarLink.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
 import { TodayLayout } from './TodayLayout.tsx';
@@ -19,6 +20,7 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
   const isBoard = layout === 'board';
   const { state, actions, dialogs } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
   const { isLoading, data, failure, reload } = page.pages;
+  const { calendarFailure } = state;
   if (isLoading) {
     return (
       <div aria-busy="true">
@@ -32,6 +34,11 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
         {data && failure !== undefined && (
           <FailureNotice className="mb-3" onRetry={reload}>
             {failure}
+          </FailureNotice>
+        )}
+        {calendarFailure && (
+          <FailureNotice className="mt-3" onRetry={calendarFailure.retry}>
+            {calendarFailure.text} <CalendarLink>Connected calendars</CalendarLink>
           </FailureNotice>
         )}
         {isBoard && <BoardLayout isPinned={pinnedToday} />}

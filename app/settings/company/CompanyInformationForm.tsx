@@ -4,16 +4,18 @@ import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import { getMyCompanies, updateCompanyInformation } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { COMPANY_INFORMATION_FIELDS, INFORMATION_PARTS, toInformation } from './companyInformation.ts';
-import { takeCompany } from './takeCompany.ts';
+import { takeCompany, withNewest } from './takeCompany.ts';
 
 interface CompanyInformationFormProps {
   readonly company: Company;
@@ -40,6 +42,8 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
 
   async function save() {
     setIsSaving(true);
+    /** What the server says of the company right now. What else is known here may be outdated. */
+    let newest: Partial<Company> = {};
     const answer = await correct({
       form,
       change,
@@ -51,15 +55,18 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
         if (current_company_id && !sameId(current_company_id, id)) {
           return ownRefusal(`You changed companies meanwhile. Change back to save ${company.name}.`);
         }
-        const newest = loaded.companies.find((one) => one.id === id);
-        return newest
-          ? { success: true, newest: toInformation(newest) }
-          : ownRefusal('You no longer have access to this company.');
+        const found = loaded.companies.find((one) => one.id === id);
+        if (!found) return ownRefusal('You no longer have access to this company.');
+        newest = withoutStandIns(found);
+        return { success: true, newest: toInformation(withNewest(company, found)) };
       },
-      async send(information) {
-        const answer = await updateCompanyInformation(information);
+      async send(information, changes) {
+        const sent = withoutUnknown(information, newest, changes);
+        const answer = await updateCompanyInformation(sent);
+        if (!answer.success) return answer;
+        const saved = { ...company, ...newest, ...sent };
         // The answer may come without the record.
-        return answer.success ? { ...answer, company: { ...company, ...information, ...answer.company } } : answer;
+        return { ...answer, company: answer.company ? withNewest(saved, answer.company) : saved };
       },
     });
     setIsSaving(false);
@@ -91,7 +98,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
           key={name}
           name={name}
           {...field}
-          placeholder=""
+          placeholder={company[name] === undefined ? 'Not known here' : ''}
           autoComplete="off"
           value={form[name]}
           onChange={(text) => change({ [name]: text })}

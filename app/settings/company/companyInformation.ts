@@ -1,7 +1,7 @@
 import type { Company } from '#core/records/company.ts';
 import type { updateCompanyInformation } from '#core/services/companies.ts';
 
-export type CompanyInformation = Parameters<typeof updateCompanyInformation>[0];
+export type CompanyInformation = Required<Parameters<typeof updateCompanyInformation>[0]>;
 
 interface InformationField {
   readonly name: keyof CompanyInformation;

@@ -3,6 +3,7 @@ import { explained } from '#core/api/explained.ts';
 import type { ApiKey } from '#core/records/settings.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useKeptField } from '#ui/forms/useKeptField.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -30,14 +31,14 @@ export function NewApiKey({ keys, onChanged }: NewApiKeyProps) {
   const id = useId();
   const signalUntilLeft = useSignalUntilLeft();
   const [make] = useState(makeApiKeys);
-  const [label, setLabel] = useState('');
+  const label = useKeptField('New key label', '');
   const [isCreating, setIsCreating] = useState(false);
   const [issued, setIssued] = useState<{ readonly token: string; readonly isCopied: boolean }>();
   const [lostIds, setLostIds] = useState<readonly ApiKey['id'][]>([]);
-  const name = label.trim();
+  const name = label.text.trim();
   const isUncopied = issued?.isCopied === false;
   const guardKey = useUnsavedChangesGuard(isUncopied, LOSS);
-  useUnsavedChangesGuard(name !== '' && !isUncopied); // of two questions only one is asked
+  useUnsavedChangesGuard(name !== '' && !isUncopied, undefined, false, label.forget); // of two questions only one is asked
 
   const create = async () => {
     const left = signalUntilLeft();
@@ -53,7 +54,7 @@ export function NewApiKey({ keys, onChanged }: NewApiKeyProps) {
     setLostIds((ids) => [...ids, ...lost]);
     if (token) {
       setIssued({ token, isCopied: false });
-      setLabel('');
+      label.forget();
     }
     if (!failure || lost.length > 0) void onChanged();
   };
@@ -91,8 +92,8 @@ export function NewApiKey({ keys, onChanged }: NewApiKeyProps) {
             maxLength={80}
             placeholder="e.g. CLI bot, GitHub Actions, mobile pairing"
             readOnly={isCreating} // keeps the focus
-            value={label}
-            onChange={({ target }) => setLabel(target.value)}
+            value={label.text}
+            onChange={({ target }) => label.type(target.value)}
           />
           <button
             type="submit"

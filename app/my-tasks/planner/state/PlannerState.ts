@@ -46,6 +46,8 @@ export interface PlannerState {
   readonly projectIds: readonly Project['id'][];
   /** None until the server has told. */
   readonly isCalendarConnected: boolean | undefined;
+  /** Why `events` may lack some. */
+  readonly calendarFailure: LoadFailure | undefined;
   /** Of the days in view, by their day. */
   readonly events: ReadonlyMap<string, readonly CalendarEvent[]>;
   /** What clients owe, for owners. */

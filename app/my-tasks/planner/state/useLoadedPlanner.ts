@@ -53,13 +53,14 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const hasInvoices = useSelect('userData', isOwner);
   const homeSummary = useRequest(hasInvoices ? 'home summary' : undefined, getHomeSummary).data;
   const preferences = usePreferences(today, isPinned);
-  const { isConnected, events } = useEvents(firstDayFor(preferences.selectedDay ?? today, today));
+  const { isConnected, isUnread, events, reload } = useEvents(firstDayFor(preferences.selectedDay ?? today, today));
   const { fadingIds, actions, dialogs } = useActions();
 
   const taskFailure = useFailure(pages.data === undefined ? pages.failure : undefined, pages.reload);
   const { data: planner, isLoading: isLoadingPlan } = request;
   const planFailure = useFailure(request.failure && "Couldn't load your plan.", request.reload);
   const commitmentFailure = useFailure(commitments.failure && "Couldn't load your commitments.", commitments.reload);
+  const calendarFailure = useFailure(isUnread ? "Your calendar can't be read." : undefined, reload);
   const commitmentRows = commitments.data ?? NONE;
   const leads = planner?.leads;
   const otherTasks = useMemo(() => [...waitingTasks, ...finishedTasks], [waitingTasks, finishedTasks]);
@@ -84,6 +85,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     commitmentFailure,
     projectIds,
     isCalendarConnected: isConnected,
+    calendarFailure,
     events,
     homeSummary,
     preferences,

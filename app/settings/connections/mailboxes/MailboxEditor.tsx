@@ -29,7 +29,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { connectMailboxOnce } from './connectMailboxOnce.ts';
 import { ReadingFields, SendingFields } from './MailboxFields.tsx';
-import { faultIn, NEW_MAILBOX, PARTS, toMailboxForm, toMailConnection } from './mailboxForm.ts';
+import { faultIn, NEW_MAILBOX, PARTS, toCorrection, toMailboxForm, toMailConnection } from './mailboxForm.ts';
 import { type Outcome, TestOutcome } from './TestOutcome.tsx';
 
 const FAILED = 'Failed to save mailbox connection';
@@ -77,20 +77,22 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   };
 
   /** The whole record goes to the server: what another window has changed since is in it. */
-  const correctMailbox = ({ id }: MailConnection) =>
-    correct({
+  const correctMailbox = ({ id }: MailConnection) => {
+    let found: MailConnection | undefined;
+    return correct({
       form: typed,
       change,
       async load() {
         const now = await getMailConnections(new AbortController().signal); // with one it shares no older answer
         if (!now.success) return now;
-        const newest = now.connections.find((one) => one.id === id);
-        if (newest) return { success: true, newest: toMailboxForm(newest) };
+        found = now.connections.find((one) => one.id === id);
+        if (found) return { success: true, newest: toMailboxForm(found) };
         setIsGone(true);
         return GONE;
       },
-      send: (newest) => updateMailConnection(id, toMailConnection({ ...newest, password })),
+      send: (newest, changes) => updateMailConnection(id, toCorrection({ ...newest, password }, changes, found!)),
     });
+  };
 
   async function save(): Promise<Refusal | void> {
     const fault = faultIn(form, keepsPassword);

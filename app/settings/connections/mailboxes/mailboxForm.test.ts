@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
-import type { MailConnection } from '#core/records/settings.ts';
-import { faultIn, type MailboxForm, NEW_MAILBOX, toMailboxForm, toMailConnection } from './mailboxForm.ts';
+import { type MailConnection, mailConnection } from '#core/records/settings.ts';
+import {
+  faultIn,
+  type MailboxForm,
+  NEW_MAILBOX,
+  toCorrection,
+  toMailboxForm,
+  toMailConnection,
+} from './mailboxForm.ts';
 
 const filled: MailboxForm = { ...NEW_MAILBOX, host: ' imap.test ', username: 'ann@imap.test', password: ' Pass 1 ' };
 
@@ -48,4 +55,12 @@ test('what a stored mailbox lacks has its usual value', () => {
     can_send: false,
   };
   expect(toMailboxForm(stored)).toEqual({ ...NEW_MAILBOX, host: 'imap.test', username: 'ann@imap.test' });
+});
+
+test.each<[changes: Partial<MailboxForm>, sent: object]>([
+  [{ label: 'Work' }, { host: 'imap.test', label: 'Work' }],
+  [{ smtp_host: 'smtp.test' }, { host: 'imap.test', smtp_host: 'smtp.test', smtp_port: 587, smtp_encryption: 'tls' }],
+])('of a mailbox whose host alone is known, a change of %j sends %j', (changes, sent) => {
+  const record = mailConnection.read({ id: 4, host: 'imap.test' }, () => {}, '')!;
+  expect(toCorrection({ ...toMailboxForm(record), ...changes }, changes, record)).toEqual(sent);
 });

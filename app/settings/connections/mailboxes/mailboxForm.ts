@@ -1,7 +1,9 @@
+import { withoutStandIns } from '#core/records/record.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import type { MailConnectionForm } from '#core/services/mailConnections.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 
 /** A mailbox as its form holds it. The names are the server's, which says by them what is wrong. */
 export interface MailboxForm {
@@ -85,6 +87,17 @@ export function toMailConnection(form: MailboxForm): MailConnectionForm {
     signature: form.signature.trim(),
     ...(form.password && { password: form.password }),
   };
+}
+
+/** The same of one that is there already. What the server's record of it lacks stays as it is, unless it was typed. */
+export function toCorrection(
+  form: MailboxForm,
+  changes: Partial<MailboxForm>,
+  record: MailConnection,
+): Partial<MailConnectionForm> {
+  const { password, smtp_port, smtp_encryption, ...fields } = toMailConnection(form);
+  const known = withoutUnknown(fields, withoutStandIns(record), changes);
+  return { ...known, ...('smtp_host' in known && { smtp_port, smtp_encryption }), ...(password && { password }) };
 }
 
 const isPort = (port: string) => /^\s*\d+\s*$/.test(port) && Number(port) >= 1 && Number(port) <= 65_535;
