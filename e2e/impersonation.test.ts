@@ -28,7 +28,9 @@ test('an operator who signs in as somebody else leaves nothing of their own ther
   const impersonate = page.getByRole('button', { name: 'Impersonate: Theo Okafor' });
   await impersonate.click();
   const question = page.getByRole('alertdialog', { name: 'Sign out and lose what you typed?' });
-  await question.getByText('Not saved yet: “Ask about the zeppelin” and 1 more and changes in another window.').waitFor();
+  await question
+    .getByText('Not saved yet: “Ask about the zeppelin” and 1 more and changes in another window.')
+    .waitFor();
   await question.getByRole('button', { name: 'Cancel' }).click();
   expect(new URL(page.url()).pathname).toBe('/admin');
 
