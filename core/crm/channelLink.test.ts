@@ -34,6 +34,8 @@ test.each([
   ['1212555013', 'Canada', '1212555013'],
   ['+47 21255501 0', null, '47212555010'],
   ['+4721255501', null, '4721255501'],
+  ['٠٠٩٧١ ٥٠ ١٢٣ ٤٥٦٧', null, '00971501234567'],
+  ['＋８６ １３８００１３８０００、０１０', null, '8613800138000'],
 ])('on WhatsApp %s from %s is %s', (phone, country, digits) => {
   expect(whatsappDigits(phone, country)).toBe(digits);
 });

@@ -49,4 +49,10 @@ const isUnderCode1 = (typed: string, country: string | undefined) =>
  * a star it is a command, such as to forward all calls.
  */
 export const phoneIn = (phone: string | null | undefined): string =>
-  (phone ?? '').split(/[?&#%*,;\p{Cc}]/u, 1)[0]!.trim();
+  inLatinDigits(phone ?? '')
+    .split(/[?&#%*,;،、\p{Cc}]/u, 1)[0]!
+    .trim();
+
+/** A number as it would be typed in English: links know no "٠٥٠", "۰۵۰" and "０５０". */
+export const inLatinDigits = (phone: string): string =>
+  phone.normalize('NFKC').replace(/[\u0660-\u0669\u06f0-\u06f9]/g, (digit) => String(digit.charCodeAt(0) % 16));

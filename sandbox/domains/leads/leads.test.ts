@@ -113,11 +113,14 @@ const ASKED = 'Vera Lind asked not to be contacted.';
 it.each([
   ['vera@gull.example', '+47 400 00 123', { email: 'Vera L. <VERA@Gull.example>' }, ASKED],
   ['vera@gull.example, v.lind@home.example', '', { email: 'v.lind@home.example' }, ASKED],
+  ['vera@gull.example', '', { email: 'v.lind@home.example，vera@gull.example.' }, ASKED],
   ['vera@gull.example', '', { email: 'a.vera@gull.example' }, null],
   ['', '+47 400 00 123', { email: '', phone: '0047 40000123' }, ASKED],
   ['', '+47 400 00 123', { email: '', phone: '400 00 123' }, ASKED],
   ['', '+44 (0)20 7946 0958', { email: '', phone: '(020) 7946 0958' }, ASKED],
   ['', '+1 (207) 555-0177', { email: '', phone: '207 555 0177' }, ASKED],
+  ['', '+971 50 123 4567', { email: '', phone: '٠٥٠١٢٣٤٥٦٧' }, ASKED],
+  ['', '22 33 44 55 / 400 00 123', { email: '', phone: '+47 400 00 123' }, ASKED],
   ['', '+47 400 00 123', { email: '', phone: '+47 400 00 124' }, null],
 ])('%s %s asked to be left alone, and %j is warned of: %s', async (email, phone, contact, warning) => {
   const other = await add({ name: 'V. L.', ...contact });
