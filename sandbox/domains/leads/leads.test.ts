@@ -312,6 +312,12 @@ it('what a form asks besides stands below its message, with its names; of too mu
   expect(await post(asked)).toBe(body);
   expect(await post(asked, true)).toBe(body);
   expect(await post([['question', 'Do you do shops?']])).toBe('question: Do you do shops?');
+  await fetch(`${server.url}/api/crm/intake/demo-form`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ services: ['Logo', 'Shop'], budget: 5000 }),
+  });
+  expect(server.records.leadActivities.at(-1)!.body).toBe('services: Logo, Shop\nbudget: 5000');
   expect(await post([['_next', 'https://lee.example/thanks']])).toBe(422);
 
   const many = Array.from({ length: 1000 }, (_, at) => [`field ${at}`, 'x'.repeat(50)] as const);
