@@ -195,7 +195,7 @@ it('of a hundred leads on a sequence that sends, none who asked to be left alone
   const steps = [
     mail(11, 0, { subject: 'For {name}', body: 'A few ideas for {their_company}' }),
     mail(12, 1, { body: '  ' }), // stored before such steps were refused
-    mail(13, 2, { subject: 'Last one', body: 'Hi {name}' }),
+    mail(13, 2, { subject: ' ', label: 'Last one, {name}', body: 'Hi {name}' }),
   ];
   change(records.cadences, records.cadences[0]!, { sends_automatically: true, steps });
   const people = Array.from({ length: 98 }, (_, at) => ({
