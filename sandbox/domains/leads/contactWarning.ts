@@ -78,11 +78,14 @@ const addressesIn = (email: string) =>
     .filter((part) => part.includes('@'))
     .map((part) => part.replace(/(?<!\.)\.+$/, ''));
 
+/** "040 / 123 45 67" is one number. */
+const BETWEEN_NUMBERS = /[,;،、\p{Cc}]|(?=\+)|\s\/\s(?<=(?:\d\D*){7})/u;
+
 /** Their digits, without what is dialled first: "0047 …" and "+47 …" are alike, and so are "(0)20 …" and "20 …". */
 const numbersIn = (phone: string) =>
   inLatinDigits(phone)
     .replaceAll('(0)', '')
-    .split(/[,;،、\p{Cc}]|\s\/\s|(?=\+)/u)
+    .split(BETWEEN_NUMBERS)
     .map((part) => (whatsappDigits(part) || part.replace(/\D/g, '')).replace(/^0+/, '').replace(/^1(?=\d{10}$)/, ''))
     .filter(Boolean);
 

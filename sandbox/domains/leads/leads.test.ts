@@ -120,6 +120,7 @@ it.each([
   ['', '+44 (0)20 7946 0958', { email: '', phone: '(020) 7946 0958' }, ASKED],
   ['', '+1 (207) 555-0177', { email: '', phone: '207 555 0177' }, ASKED],
   ['', '+971 50 123 4567', { email: '', phone: '٠٥٠١٢٣٤٥٦٧' }, ASKED],
+  ['', '040 / 123 45 67', { email: '', phone: '+49 40 1234567' }, ASKED],
   ['', '22 33 44 55 / 400 00 123', { email: '', phone: '+47 400 00 123' }, ASKED],
   ['', '+47 400 00 123', { email: '', phone: '+47 400 00 124' }, null],
 ])('%s %s asked to be left alone, and %j is warned of: %s', async (email, phone, contact, warning) => {
