@@ -34,6 +34,10 @@ test.each([
   ['1212555013', 'Canada', '1212555013'],
   ['+47 21255501 0', null, '47212555010'],
   ['+4721255501', null, '4721255501'],
+  ['0047 21 25 55 01', 'United States', '4721255501'],
+  ['+44 (0)20 7946 0958', null, '442079460958'],
+  ['٠٠٩٧١ ٥٠ ١٢٣ ٤٥٦٧', null, '971501234567'],
+  ['＋８６ １３８００１３８０００、０１０', null, '8613800138000'],
 ])('on WhatsApp %s from %s is %s', (phone, country, digits) => {
   expect(whatsappDigits(phone, country)).toBe(digits);
 });

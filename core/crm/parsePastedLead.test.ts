@@ -42,6 +42,11 @@ test.each([
   expect(parsePastedLead(text)).toEqual(lead);
 });
 
+test('the message for somebody whose name is typed already stays whole', () => {
+  const text = 'We need a shop.\nBy May';
+  expect(parsePastedLead(text, true)).toEqual({ notes: text });
+});
+
 test('a paste of 100,000 letters without a blank is read at once', () => {
   const start = performance.now();
   parsePastedLead('a'.repeat(100_000));

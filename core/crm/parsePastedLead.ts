@@ -46,8 +46,11 @@ const SHORTEST_NUMBER = 7;
 /** A day as "2026-11-12", "12.11.2026" or "11-12-2026", which looks like a number to call. */
 const DATE = /(?<!\d)(?:\d{4}([.-])[01]?\d\1[0-3]?\d|[0-3]?\d([.-])[0-3]?\d\2\d{4})(?!\d)/g;
 
-/** Reads a lead out of a pasted notification, such as that of an ad or of a contact form. */
-export function parsePastedLead(text: string): PastedLead {
+/**
+ * Reads a lead out of a pasted notification, such as that of an ad or of a contact form. For one whose name is known, no
+ * line of the message is taken for it.
+ */
+export function parsePastedLead(text: string, isNamed = false): PastedLead {
   const lead: PastedLead = {};
   const rest: string[] = [];
   const lines = text.split(/\r\n|\r|\n/).map((line) => line.trim());
@@ -59,7 +62,7 @@ export function parsePastedLead(text: string): PastedLead {
       else rest.push(line);
     } else if (!LABEL_ALONE.test(line) && !isAllRead(line, lead)) rest.push(line);
   }
-  if (!lead.name) {
+  if (!lead.name && !isNamed) {
     const at = rest.findIndex(isName);
     if (at >= 0) lead.name = rest.splice(at, 1)[0]!;
   }

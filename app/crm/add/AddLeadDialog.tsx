@@ -44,7 +44,7 @@ export function AddLeadDialog({ onAdded, onClose }: AddLeadDialogProps) {
 
   function fillIn(text: string) {
     if (!text.trim()) return;
-    const found = parsePastedLead(text);
+    const found = parsePastedLead(text, form.name.trim() !== '');
     const count = Object.keys(found).length;
     if (count === 0) return toastError("Couldn't pick anything out of that — fill it in below.");
     change(takeOver(form, found));

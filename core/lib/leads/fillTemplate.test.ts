@@ -19,6 +19,6 @@ test('a message gets the values of its lead, and keeps placeholders that have no
   const filled = fillTemplate('Hi {name} of {their_company}, {x}, {x}', { ...nobody, company_name: ' ' });
   expect(filled).toBe('Hi there of {their_company}, {x}, {x}');
   expect(openPlaceholders(filled)).toEqual(['{their_company}', '{x}']);
-  expect(openPlaceholders('{ no } {}')).toEqual([]);
+  expect(openPlaceholders(fillTemplate('{first name} {{name}} {}', nadia))).toEqual(['{first name}', '{Nadia}']);
   expect(fillTemplate('Hi {name}, {sender}', { ...nadia, name: '{sender} $&' }, 'Mara')).toBe('Hi {sender} $&, Mara');
 });

@@ -36,5 +36,8 @@ export function fillTemplate(
   });
 }
 
-/** The placeholders that a filled text still has: whoever gets it would read them as they stand. */
-export const openPlaceholders = (filled: string): readonly string[] => [...new Set(filled.match(/\{\w+\}/g))];
+/**
+ * What a filled text still has in braces: whoever gets it would read it as it stands. People also write "{first name}",
+ * or "{{name}}" as elsewhere.
+ */
+export const openPlaceholders = (filled: string): readonly string[] => [...new Set(filled.match(/\{[^{}\n]+\}/g))];

@@ -29,9 +29,10 @@ const WRITTEN_AS_WITH_CODE_1 = /^\(?[2-9]\d\d\)?[\s.-]*[2-9]\d\d[\s.-]+\d{4}$/;
 /** "x12", "ext. 12", behind a number. */
 const EXTENSION = /(?<=\d)[\s(]*(?:x|ext(?:ension|n)?)[\s.:]*\d.*$/i;
 
-/** The digits of a number as WhatsApp reads them; empty for too few. */
+/** The digits of a number as WhatsApp reads them, without the zeros of "0047" and "+44 (0)20"; empty for too few. */
 export function whatsappDigits(phone: string | null | undefined, country?: string | null): string {
-  const typed = phoneIn(phone).replace(EXTENSION, '');
+  const written = phoneIn(phone).replace(EXTENSION, '').replace(/^00/, '+');
+  const typed = written.includes('+') ? written.replace('(0)', '') : written;
   const digits = typed.replace(/\D/g, '');
   if (digits.length < SHORTEST_NUMBER) return '';
   const mayLackCode = digits.length === 10 && !typed.includes('+') && !/^[01]/.test(digits);
@@ -49,4 +50,10 @@ const isUnderCode1 = (typed: string, country: string | undefined) =>
  * a star it is a command, such as to forward all calls.
  */
 export const phoneIn = (phone: string | null | undefined): string =>
-  (phone ?? '').split(/[?&#%*,;\p{Cc}]/u, 1)[0]!.trim();
+  inLatinDigits(phone ?? '')
+    .split(/[?&#%*,;،、\p{Cc}]/u, 1)[0]!
+    .trim();
+
+/** A number as it would be typed in English: links know no "٠٥٠", "۰۵۰" and "０５０". */
+export const inLatinDigits = (phone: string): string =>
+  phone.normalize('NFKC').replace(/[\u0660-\u0669\u06f0-\u06f9]/g, (digit) => String(digit.charCodeAt(0) % 16));

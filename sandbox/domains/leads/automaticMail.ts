@@ -17,7 +17,7 @@ export function automaticMail(step: CadenceStep, lead: LeadRow, records: Records
   const creative = records.creatives.find((row) => row.company_id === company_id && row.name === ad_creative);
   const fill = (template: string | null) =>
     fillTemplate(template, { ...lead, my_company: company.name }, from, creative);
-  const [subject, text] = [fill(step.subject) || step.label, fill(step.body)];
+  const [subject, text] = [fill(step.subject?.trim() || step.label), fill(step.body)];
   const isWhole = [subject, text].every((part) => part.trim() && openPlaceholders(part).length === 0);
   return isWhole ? { from, to: email, subject, text } : undefined;
 }

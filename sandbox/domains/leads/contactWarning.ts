@@ -1,4 +1,4 @@
-import { whatsappDigits } from '#core/lib/leads/whatsappDigits.ts';
+import { inLatinDigits, whatsappDigits } from '#core/lib/leads/whatsappDigits.ts';
 import type { Records } from '../../records.ts';
 import type { LeadRow } from './leadRecords.ts';
 
@@ -69,18 +69,23 @@ const sharesAddress = (one: LeadRow, other: LeadRow) =>
 const sharesNumber = (one: LeadRow, other: LeadRow) =>
   contactsOf(one).numbers.some((mine) => contactsOf(other).numbers.some((theirs) => isSameNumber(mine, theirs)));
 
-/** All of them, also within "Al <al@kestrel.example>". */
+/** All of them, also within "Al <al@kestrel.example>", between commas of other scripts, and before a full stop. */
 const addressesIn = (email: string) =>
   email
+    .normalize('NFKC')
     .toLowerCase()
-    .split(/[\s,;:<>()[\]"']+/)
-    .filter((part) => part.includes('@'));
+    .split(/[^\p{L}\p{M}\p{N}.!#$%&*+=?^_`{}~@-]+/u)
+    .filter((part) => part.includes('@'))
+    .map((part) => part.replace(/(?<!\.)\.+$/, ''));
+
+/** "040 / 123 45 67" is one number. */
+const BETWEEN_NUMBERS = /[,;،、\p{Cc}]|(?=\+)|\s\/\s(?<=(?:\d\D*){7})/u;
 
 /** Their digits, without what is dialled first: "0047 …" and "+47 …" are alike, and so are "(0)20 …" and "20 …". */
 const numbersIn = (phone: string) =>
-  phone
+  inLatinDigits(phone)
     .replaceAll('(0)', '')
-    .split(/[,;\p{Cc}]/u)
+    .split(BETWEEN_NUMBERS)
     .map((part) => (whatsappDigits(part) || part.replace(/\D/g, '')).replace(/^0+/, '').replace(/^1(?=\d{10}$)/, ''))
     .filter(Boolean);
 

@@ -130,7 +130,9 @@ const OWN_FIELDS = new Set(['name', 'email', 'company', 'phone', 'message']);
 async function otherFields({ request, sent }: Call): Promise<string> {
   const isJson = request.header('content-type')?.startsWith('application/json');
   const typed = new Map<string, string[]>();
-  for (const [field, value] of isJson ? Object.entries(sent) : await readForm(request)) {
+  const inJson = () =>
+    Object.entries(sent).flatMap(([field, value]) => [value].flat().map((each) => [field, each] as const));
+  for (const [field, value] of isJson ? inJson() : await readForm(request)) {
     const name = field
       .replace(/\[\]$/, '')
       .replace(/[\s\p{Cc}]+/gu, ' ')

@@ -113,11 +113,15 @@ const ASKED = 'Vera Lind asked not to be contacted.';
 it.each([
   ['vera@gull.example', '+47 400 00 123', { email: 'Vera L. <VERA@Gull.example>' }, ASKED],
   ['vera@gull.example, v.lind@home.example', '', { email: 'v.lind@home.example' }, ASKED],
+  ['vera@gull.example', '', { email: 'v.lind@home.example，vera@gull.example.' }, ASKED],
   ['vera@gull.example', '', { email: 'a.vera@gull.example' }, null],
   ['', '+47 400 00 123', { email: '', phone: '0047 40000123' }, ASKED],
   ['', '+47 400 00 123', { email: '', phone: '400 00 123' }, ASKED],
   ['', '+44 (0)20 7946 0958', { email: '', phone: '(020) 7946 0958' }, ASKED],
   ['', '+1 (207) 555-0177', { email: '', phone: '207 555 0177' }, ASKED],
+  ['', '+971 50 123 4567', { email: '', phone: '٠٥٠١٢٣٤٥٦٧' }, ASKED],
+  ['', '040 / 123 45 67', { email: '', phone: '+49 40 1234567' }, ASKED],
+  ['', '22 33 44 55 / 400 00 123', { email: '', phone: '+47 400 00 123' }, ASKED],
   ['', '+47 400 00 123', { email: '', phone: '+47 400 00 124' }, null],
 ])('%s %s asked to be left alone, and %j is warned of: %s', async (email, phone, contact, warning) => {
   const other = await add({ name: 'V. L.', ...contact });
@@ -192,7 +196,7 @@ it('of a hundred leads on a sequence that sends, none who asked to be left alone
   const steps = [
     mail(11, 0, { subject: 'For {name}', body: 'A few ideas for {their_company}' }),
     mail(12, 1, { body: '  ' }), // stored before such steps were refused
-    mail(13, 2, { subject: 'Last one', body: 'Hi {name}' }),
+    mail(13, 2, { subject: ' ', label: 'Last one, {name}', body: 'Hi {name}' }),
   ];
   change(records.cadences, records.cadences[0]!, { sends_automatically: true, steps });
   const people = Array.from({ length: 98 }, (_, at) => ({
@@ -309,6 +313,12 @@ it('what a form asks besides stands below its message, with its names; of too mu
   expect(await post(asked)).toBe(body);
   expect(await post(asked, true)).toBe(body);
   expect(await post([['question', 'Do you do shops?']])).toBe('question: Do you do shops?');
+  await fetch(`${server.url}/api/crm/intake/demo-form`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ services: ['Logo', 'Shop'], budget: 5000 }),
+  });
+  expect(server.records.leadActivities.at(-1)!.body).toBe('services: Logo, Shop\nbudget: 5000');
   expect(await post([['_next', 'https://lee.example/thanks']])).toBe(422);
 
   const many = Array.from({ length: 1000 }, (_, at) => [`field ${at}`, 'x'.repeat(50)] as const);
