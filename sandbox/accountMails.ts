@@ -55,7 +55,7 @@ export function passwordReset({ email, token }: Pick<Invitation, 'email' | 'toke
   return {
     to: email,
     subject: 'Choose a new password',
-    text: 'Somebody asked for a new password for this address. If it was not you, nothing needs to be done. A new password signs you out everywhere and ends your API keys.',
+    text: 'Somebody asked for a new password for this address. If it was not you, nothing needs to be done.',
     link: `/reset-password/${encodeURIComponent(token)}`,
   };
 }

@@ -83,7 +83,7 @@ test('a new login address is named before it counts, and needs the password wher
   await screen.findByText('Global profile updated successfully!');
   const { name } = session;
   expect(vi.mocked(updateGlobalProfile).mock.calls.map(([fields]) => fields)).toEqual([
-    { name, email: 'mo@example.test' },
+    { name, email: 'mo@example.test', current_password: '' },
     { name, email: 'mo@example.test', current_password: 'secret-1' },
   ]);
   expect(JSON.stringify(store.now())).not.toContain('secret-1');

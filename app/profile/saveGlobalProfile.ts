@@ -15,7 +15,7 @@ interface ProfileChanges {
   readonly name: Typed | undefined;
   readonly email: Typed | undefined;
   readonly picture: Picture;
-  /** For another address. */
+  /** For another address; empty when the person has none. */
   readonly password?: string;
 }
 
@@ -57,7 +57,7 @@ async function save(
   const sent = {
     ...fields,
     ...(isRemoved && { remove_avatar: true }),
-    ...(password && { current_password: password }),
+    ...(password !== undefined && { current_password: password }),
   };
   const answer = await repeatable(() => updateGlobalProfile(sent, file));
   if (!answer.success) return { outcome: 'failed', answer, ...(isUnanswered(answer) && { sent: next }) };

@@ -79,9 +79,13 @@ it('changes how somebody signs in everywhere, but to no address of others, nor w
   await mara('POST forgot-password', { email: 'user1@demo.test' });
   const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
   const before = server.records.mails.length;
-  for (const wrong of [undefined, '', 'demo-pass1']) {
+  for (const [wrong, reason] of [
+    [undefined, /needs your current password.* Reload/], // of a page that has no field for it
+    ['', /needs your current password\.$/],
+    ['demo-pass1', /not your password/],
+  ]) {
     const refused = await change({ email: 'mara@new.test', current_password: wrong });
-    expect(refused).toMatchObject({ http: 422, errors: { current_password: [expect.any(String)] } });
+    expect(refused).toMatchObject({ http: 422, errors: { current_password: [expect.stringMatching(reason!)] } });
   }
   expect(await change({ name: 'Mara', email: 'User1@demo.test' })).toMatchObject({ http: 200 });
   expect(server.records.mails).toHaveLength(before);

@@ -90,9 +90,10 @@ export const people: Routes = {
       const user = records.users.find(({ id }) => id === call.me.user_id)!;
       const isNewAddress = fields.email !== undefined && readAddress(fields.email) !== readAddress(user.email);
       if (isNewAddress && !passwordMatches(String(sent.current_password ?? ''), user.password_hash)) {
+        const isAsked = 'current_password' in sent; // pages of earlier versions have no field for it
         const reason = sent.current_password
           ? 'This is not your password.'
-          : 'A new address needs your current password.';
+          : `A new address needs your current password.${isAsked ? '' : ' Reload the page to enter it.'}`;
         throw invalid({ current_password: [reason] });
       }
       const other = fields.email && findAccount(records, fields.email);
