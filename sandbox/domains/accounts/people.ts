@@ -58,8 +58,8 @@ export const people: Routes = {
     answer(call) {
       const { records, sent, clock } = call;
       const invite = ownInvite(sent.invite_id, call);
-      if (invite.resent_by === sent.token) return {};
-      change(records.invites, invite, { resent_by: String(sent.token), created_at: serverTime(clock.now()) });
+      if (invite.mailed_by === sent.token) return {};
+      change(records.invites, invite, { mailed_by: String(sent.token), created_at: serverTime(clock.now()) });
       mailInvitation(invite, call);
       return {};
     },
