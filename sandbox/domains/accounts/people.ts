@@ -7,7 +7,7 @@ import { isYes, line, readFields, required } from '../../sentFields.ts';
 import { findMember } from '../company/changeMember.ts';
 import { memberRecord, notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
-import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { findAccount, isOneAddress, openAccount, readAddress } from './accounts.ts';
 import { mailInvitation } from './invitations.ts';
 
 /** Who belongs to a company, as its owners decide it, and what people tell of themselves. */
@@ -114,7 +114,7 @@ export const people: Routes = {
 
 function address(value: unknown): string {
   const email = line(value) ?? '';
-  if (!isAddress(readAddress(email))) throw invalid({ email: ['This is no e-mail address.'] });
+  if (!isOneAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
   return email;
 }
 
