@@ -17,8 +17,8 @@ const LONGEST_ADDRESS = 254;
 
 export const isAddress = (address: string) => address.length <= LONGEST_ADDRESS && /^\S+@\S+\.\S+$/.test(address);
 
-/** Two in one field are an address that no mail reaches, and nobody signs in with. */
-export const isOneAddress = (address: string) => isAddress(address) && !/[,;<>]/.test(address);
+/** Two in one field are an address that nobody signs in with, and by which strangers would have us write to others. */
+export const isOneAddress = (address: string) => isAddress(address) && !/[,;<>]|@.*@/.test(address);
 
 export function findAccount({ users }: Records, address: unknown): UserRow | undefined {
   return users.find((row) => readAddress(row.email) === readAddress(address));

@@ -53,9 +53,10 @@ export const guestInvitations: Routes = {
         project_ids: isYes(sent.access_all) || !before ? null : [...new Set([...before, ...chosen])],
         invited_by: me.id,
         created_at: serverTime(clock.now()),
+        mailed_by: String(sent.token),
       };
       records.invites = [...records.invites.filter((row) => row !== former), invited];
-      mailInvitation(invited, call);
+      if (former?.mailed_by !== invited.mailed_by) mailInvitation(invited, call); // else the page got no answer to it
       return {};
     },
   },

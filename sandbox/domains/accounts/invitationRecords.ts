@@ -11,8 +11,8 @@ export interface InviteRow extends PendingInvite {
   readonly project_ids: readonly string[] | null;
   readonly invited_by: number;
   readonly created_at: string;
-  /** The token of the request that mailed it again last. */
-  readonly resent_by?: string;
+  /** The token of the request that mailed it last, where that isn't its own. */
+  readonly mailed_by?: string;
 }
 
 /** A client offered to run its company itself. */

@@ -83,10 +83,11 @@ it('invites a guest into one project, and into another by the same link; what ha
     });
   expect(await invite('user4@demo.test', trails)).toMatchObject({ http: 422 });
   expect(await invite(email)).toMatchObject({ http: 422 });
-  await invite(email, trails);
+  const before = server.records.mails.length;
+  for (let tries = 0; tries < 2; tries++) await invite(email, trails); // the first answer was lost
   await invite(email, trails, fund);
-  const [one, other] = server.records.mails.slice(-2);
-  expect(one).toMatchObject({ to: email, link: other!.link });
+  const [one, ...others] = server.records.mails.slice(before);
+  expect(others).toMatchObject([{ to: email, link: one!.link }]);
 
   // Whoever invites knows what they have sent, and could come as the client.
   expect(await ask('POST accept-guest_invite', { email, token: 't-1', ...chosen })).toMatchObject({ http: 404 });

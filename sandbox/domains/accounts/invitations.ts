@@ -252,7 +252,8 @@ function invite(person: InvitedPerson, call: Call): InviteRow {
 export function mailInvitation(invited: InviteRow, call: Call): void {
   const { records, me, mail } = call;
   const company = records.companies.find((row) => row.id === me.company_id)!.name;
-  const toTeam = findColleague(invited.email, call) ? teamInvitation : memberInvitation; // a guest, or it is refused
+  const isGuest = findColleague(invited.email, call)?.user_role === 'guest_user';
+  const toTeam = isGuest ? teamInvitation : memberInvitation;
   const letter = invited.client_id === null ? toTeam : guestInvitation;
   mail(letter({ ...invited, inviter: me.name, company }));
 }

@@ -73,9 +73,9 @@ it('changes how somebody signs in everywhere, but to no address of others, nor w
   const mara = await signIn(server, 1);
   const current_password = 'demo-Pass1';
   const change = (fields: Record<string, unknown>) => mara('POST users/profile', fields);
-  expect(await change({ email: 'User4@demo.test', current_password })).toMatchObject({
-    errors: { email: [expect.any(String)] },
-  });
+  for (const email of ['User4@demo.test', 'mara@new.test,']) {
+    expect(await change({ email, current_password })).toMatchObject({ errors: { email: [expect.any(String)] } });
+  }
   await mara('POST forgot-password', { email: 'user1@demo.test' });
   const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
   const before = server.records.mails.length;

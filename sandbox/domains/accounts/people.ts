@@ -7,7 +7,7 @@ import { isYes, line, readFields, required } from '../../sentFields.ts';
 import { findMember } from '../company/changeMember.ts';
 import { memberRecord, notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
-import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { findAccount, isOneAddress, openAccount, readAddress } from './accounts.ts';
 import { mailInvitation } from './invitations.ts';
 
 /** Who belongs to a company, as its owners decide it, and what people tell of themselves. */
@@ -58,8 +58,8 @@ export const people: Routes = {
     answer(call) {
       const { records, sent, clock } = call;
       const invite = ownInvite(sent.invite_id, call);
-      if (invite.resent_by === sent.token) return {};
-      change(records.invites, invite, { resent_by: String(sent.token), created_at: serverTime(clock.now()) });
+      if (invite.mailed_by === sent.token) return {};
+      change(records.invites, invite, { mailed_by: String(sent.token), created_at: serverTime(clock.now()) });
       mailInvitation(invite, call);
       return {};
     },
@@ -115,7 +115,7 @@ export const people: Routes = {
 
 function address(value: unknown): string {
   const email = line(value) ?? '';
-  if (!isAddress(readAddress(email))) throw invalid({ email: ['This is no e-mail address.'] });
+  if (!isOneAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
   return email;
 }
 

@@ -22,9 +22,10 @@ export function postMessage(room: ChatRoom, text: string, more: Partial<MessageR
   const message = addMessage(room, text, more, call);
   if (message.type === null) {
     // Whoever takes part or is mentioned follows the room from now on. What was said before is no news to them.
+    const takesPart = TAKES_PART[room.chat_type](room.chat_id, records);
     const newcomers = records.companyUsers.filter(
       (member) =>
-        (TAKES_PART[room.chat_type](member.id, room.chat_id, records) || isMentioned(member, message)) &&
+        (takesPart(member.id) || isMentioned(member, message)) &&
         !followsRoom(room, member.id, records) &&
         readsRoom(room, { records, me: member }),
     );
@@ -48,16 +49,22 @@ export function pushMessage(row: MessageRow, call: Call): void {
 }
 
 /** Who hears of a chat without having written there. Of a direct chat and an invoice's, all do who may read it. */
-const TAKES_PART: Readonly<Record<ChatType, (member: number, id: string, records: Records) => boolean>> = {
-  task(member, id, records) {
+const TAKES_PART: Readonly<Record<ChatType, (id: string, records: Records) => (member: number) => boolean>> = {
+  task(id, records) {
     const task = records.tasks.find((row) => row.id === id)!;
-    return isOn(task, member, records) || workersOn(task, records).includes(member);
+    const workers = workersOn(task, records);
+    return (member) => workers.includes(member) || isOn(task, member, records);
   },
-  project: (member, id, { projectUsers }) =>
-    projectUsers.some((row) => row.project_id === id && row.company_user_id === member),
-  timer: (member, id, { timers }) => timers.some((row) => String(row.id) === id && row.company_user_id === member),
-  invoice: () => true,
-  direct: () => true,
+  project:
+    (id, { projectUsers }) =>
+    (member) =>
+      projectUsers.some((row) => row.project_id === id && row.company_user_id === member),
+  timer:
+    (id, { timers }) =>
+    (member) =>
+      timers.some((row) => String(row.id) === id && row.company_user_id === member),
+  invoice: () => () => true,
+  direct: () => () => true,
 };
 
 const isMentioned = (member: CompanyUserRow, { message }: MessageRow) => message.includes(`@${member.name}`);

@@ -4,7 +4,7 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
-import { findAccount, isAddress, setPassword } from '../accounts/accounts.ts';
+import { findAccount, isOneAddress, setPassword } from '../accounts/accounts.ts';
 import type { ClaimInviteRow } from '../accounts/invitationRecords.ts';
 import { findClient } from './clientBook.ts';
 import type { ClientRow } from './clientRecords.ts';
@@ -40,7 +40,7 @@ export const clientWorkspaces: Routes = {
       const company = companyOf(client, call);
       if (!company?.kept_by_company_id) throw new Refusal(422, 'There is no workspace to hand over.');
       const email = String(call.sent.email).trim();
-      if (!isAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
+      if (!isOneAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
       const invite: ClaimInviteRow = {
         client_id: client.id,
         token: newToken(),

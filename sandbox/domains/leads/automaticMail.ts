@@ -2,16 +2,13 @@ import { fillTemplate, openPlaceholders } from '#core/lib/leads/fillTemplate.ts'
 import type { CadenceStep } from '#core/records/lead.ts';
 import type { Mail } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { contactWarning } from './contactWarning.ts';
+import { isOneAddress } from '../accounts/accounts.ts';
 import type { LeadRow } from './leadRecords.ts';
-
-/** Strangers type it. With a second one they would have us write to others. */
-const ONE_ADDRESS = /^[^\s,;<>@]+@[^\s,;<>@]+$/;
 
 /** What a sequence mails to a lead by itself for a step. None where somebody has to look at it first. */
 export function automaticMail(step: CadenceStep, lead: LeadRow, records: Records): Omit<Mail, 'sent_at'> | undefined {
   const { email, company_id, ad_creative } = lead;
-  if (!email || !ONE_ADDRESS.test(email) || contactWarning(lead, records)) return undefined;
+  if (!email || !isOneAddress(email)) return undefined;
   const company = records.companies.find(({ id }) => id === company_id)!;
   const from = records.companyUsers.find(({ id }) => id === company.primary_owner_id)?.name ?? company.name;
   const creative = records.creatives.find((row) => row.company_id === company_id && row.name === ad_creative);

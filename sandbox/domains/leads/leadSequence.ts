@@ -8,7 +8,7 @@ import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { clockIn, dayIn, ownZone, todayOf } from '../../zones.ts';
 import { automaticMail } from './automaticMail.ts';
-import { isSuppressed } from './contactWarning.ts';
+import { contactWarning, isSuppressed } from './contactWarning.ts';
 import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
 type Now = Pick<Call, 'records' | 'clock' | 'me'>;
@@ -98,6 +98,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
   const hasReplied = history.some(({ is_reply }) => is_reply);
   const lastLogged = steps.findLastIndex(({ id }) => logged.has(id));
   const takesNoMails = sends_automatically && isSuppressed(lead, records);
+  const isMailed = sends_automatically && !contactWarning(lead, records);
 
   const due: PlannedStep[] = [];
   const emails: (typeof NOTHING.emails)[number][] = [];
@@ -118,7 +119,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
     const planned = { step, due_on: dateOfSequenceDay(lead.cadence_started_on, step.day_offset + 1) };
     const reason = whyDropped(step, lead, takesNoMails);
     if (reason) wasMissed = true;
-    const mail = sends_automatically && step.channel === 'email' ? automaticMail(step, lead, records) : undefined;
+    const mail = isMailed && step.channel === 'email' ? automaticMail(step, lead, records) : undefined;
     if (planned.due_on > today) upcoming += reason || mail ? 0 : 1;
     else if (!reason && mail) emails.push({ step, mail });
     else if (!reason) due.push(planned);
