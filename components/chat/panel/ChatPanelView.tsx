@@ -73,11 +73,12 @@ export function ChatPanelView(props: ChatPanelViewProps) {
     setTimeout(() => {
       if (!hasScreenKeyboard()) composer.current?.focus();
     }, ms);
+  const hasRoom = room !== undefined;
   useEffect(() => {
-    if (!autoFocusInput) return;
+    if (!autoFocusInput || !hasRoom) return;
     const focusing = focusSoon(100);
     return () => clearTimeout(focusing);
-  }, [autoFocusInput, chat]);
+  }, [autoFocusInput, chat, hasRoom]);
 
   return (
     <ChatPanelContext value={context}>
