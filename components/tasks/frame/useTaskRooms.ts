@@ -40,7 +40,7 @@ export function useTaskRooms(
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
   /** It may be a ticket, whose first answer must not go to the team's own room. */
-  const isUnknown = isLoading && !projectId;
+  const isUnknown = isLoading && !projectId && !taskData.status;
 
   useClientChange(clientId, () => {
     refresh();
