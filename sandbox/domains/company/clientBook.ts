@@ -121,7 +121,7 @@ function relatedTo({ id }: ClientRow, { records }: Call) {
     contract: records.contracts.filter((row) => row.client_id === id && !row.deleted_at).length,
     timer: count(records.timers),
     expense: count(records.expenses),
-    'invoiceable item': count(records.invoiceItems),
+    'billable item': count(records.invoiceItems),
     'linked client': records.clients.filter(({ parent_client_id, billable_client_id }) =>
       [parent_client_id, billable_client_id].includes(id),
     ).length,
