@@ -16,6 +16,11 @@ test('a project gets its client, people, file, login, terms and web form, each o
   await dialog.getByRole('textbox', { name: 'Name' }).fill('Harbour guide');
   await dialog.getByRole('combobox', { name: 'Client' }).click();
   await page.getByPlaceholder('Search clients...').waitFor();
+  await keyboard.type('Alder Bakery'); // the picker leaves out who is inactive
+  await keyboard.press('Enter');
+  await page.getByText('You have an inactive client of this name already.').waitFor();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await dialog.getByRole('combobox', { name: 'Client' }).click();
   await keyboard.type('Harbour Trust');
   await expect.poll(() => world.sandbox.listening(1)).toBe(1); // or the page hears nothing of the client
   steering.loseAnswer('POST clients');
@@ -44,6 +49,7 @@ test('a project gets its client, people, file, login, terms and web form, each o
   await dialog.getByRole('button', { name: 'Create' }).click();
   await dialog.waitFor({ state: 'detached' });
 
+  expect(records.clients.filter(({ name }) => name === 'Alder Bakery')).toHaveLength(1);
   const made = records.projects.filter(({ name }) => name === 'Harbour guide');
   expect(made).toMatchObject([{ estimate: '40 h' }]);
   expect(records.clients.filter(({ name }) => name === 'Harbour Trust')).toMatchObject([{ id: made[0]!.client_id }]);

@@ -154,9 +154,12 @@ test('answers are counted until their thread is open, and stand in it at once', 
 });
 
 test("the support team's first answer goes where whoever wrote the ticket reads it", async () => {
+  for (const answer of ['messages-initial/<room>', 'quick', '<room>']) {
+    world.sandbox.steering.delay(`GET tasks/<id>/${answer}`, 1000); // until then nobody knows that it is a ticket
+  }
   const team = await world.signIn(3, `/projects?chat=open&chat_type=task&chat_view=task&chat_id=${taskId(TICKETS[0])}`);
+  await team.getByPlaceholder(/^Message /).fill('We look into it');
   await team.getByRole('tab', { name: 'Ticket', selected: true }).waitFor();
-  await team.getByPlaceholder('Message Ticket...').fill('We look into it');
   await team.keyboard.press('Enter');
   await expect
     .poll(() => world.sandbox.records.messages.at(-1))

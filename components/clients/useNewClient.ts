@@ -6,6 +6,7 @@ import { upsert } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { confirmNamesake } from './confirmNamesake.ts';
 
 /**
  * For a `ClientPicker` that makes a client of a typed name. It is chosen once the store has it, unless the person has
@@ -25,6 +26,10 @@ export function useNewClient(chosenId: Client['id'], choose: (client: Client) =>
     const before = chosen();
     setIsCreating(true);
     if (tried.current.name !== name) tried.current = { id: makeUuid(), name };
+    if (!(await confirmNamesake(name, tried.current.id))) {
+      setIsCreating(false);
+      return undefined;
+    }
     const { outcome, answer } = await create(tried.current);
     if (outcome === 'done') tried.current = { id: '', name: '' };
     setIsCreating(false);

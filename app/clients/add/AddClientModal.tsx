@@ -1,11 +1,11 @@
 import { useRef } from 'react';
+import { confirmNamesake } from '#components/clients/confirmNamesake.ts';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import { createClientOnce } from '#core/clients/createClientOnce.ts';
-import { findNamesake } from '#core/clients/findNamesake.ts';
 import { getTextColor } from '#core/lib/colors.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
@@ -15,7 +15,6 @@ import { findEmailError } from '#core/lib/typedEmails.ts';
 import { unusedColor } from '#core/lib/unusedColor.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { NewClient } from '#core/services/clients.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
@@ -58,18 +57,6 @@ const KEYBOARDS: { readonly [Name in ClientText]?: 'email' | 'tel' } = {
   phone: 'tel',
 };
 
-/** Asks before there are two clients of one name. */
-async function isMeant(name: string, id: Client['id']): Promise<boolean> {
-  const namesake = await findNamesake(name, id);
-  if (!namesake) return true;
-  return confirmed({
-    title: `Create a second “${namesake.name}”?`,
-    message: `You have ${namesake.status === 'archived' ? 'an archived' : 'a'} client of this name already. Pickers and invoices show both alike.`,
-    confirmLabel: 'Create',
-    danger: false,
-  });
-}
-
 const STATUSES: readonly ClientStatus[] = ['lead', 'new', 'active', 'inactive', 'archived'];
 
 function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientModalProps, 'isOpen'>) {
@@ -95,7 +82,7 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
     if (Object.values(errors).some(Boolean)) return { errors };
     const unanswered = keptAsText<NewClient>(draft.sent);
     id.current ??= unanswered.now()?.id ?? makeUuid();
-    if (!(await isMeant(name, id.current))) return { isOwnChoice: true };
+    if (!(await confirmNamesake(name, id.current))) return { isOwnChoice: true };
     const { outcome, answer } = await createClientOnce(unanswered)({
       ...form,
       id: id.current,

@@ -1,6 +1,6 @@
 import { ownChoice } from '#core/api/ownChoice.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
-import { blankMailText, isBlankMail, newBlankMails } from '#core/lib/leads/blankMails.ts';
+import { blankMailText, isBlankMail } from '#core/lib/leads/blankMails.ts';
 import type { Cadence, CadenceStep } from '#core/records/lead.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { listLeads } from '#core/services/leads.ts';
@@ -26,11 +26,10 @@ export async function confirmMails(
   after: readonly EditedStep[],
 ): Promise<ServiceFailure | 'agreed' | undefined> {
   if (!sends_automatically) return undefined;
-  const [blank] = newBlankMails(steps, after);
+  const changed = after.filter((step) => step.channel === 'email' && !steps.some((old) => isSentAlike(old, step)));
+  const blank = changed.find(isBlankMail);
   if (blank) return ownRefusal(blankMailText(blank));
-  const isNew = (step: EditedStep) =>
-    step.channel === 'email' && !isBlankMail(step) && !steps.some((old) => isSentAlike(old, step));
-  if (!after.some(isNew)) return undefined;
+  if (changed.length === 0) return undefined;
   const isSure = await confirmed({
     title: 'Save and send the emails?',
     message: `“${name}” sends its emails on its own. New and moved ones go out as soon as they are due, without anybody looking at them first.`,
@@ -41,11 +40,11 @@ export async function confirmMails(
   return isSure ? 'agreed' : ownChoice;
 }
 
-/** Whether a step was an e-mail before, to the same leads at the same time. */
+/** Whether a step was an e-mail before, to the same leads at the same time, and had a text if it has one now. */
 const isSentAlike = (old: CadenceStep, step: EditedStep): boolean =>
   old.id === step.id &&
   old.channel === 'email' &&
-  !isBlankMail(old) &&
+  isBlankMail(old) === isBlankMail(step) &&
   old.day_offset === step.day_offset &&
   old.time_of_day === step.time_of_day &&
   old.requires_reply === step.requires_reply &&

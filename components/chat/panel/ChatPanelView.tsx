@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
+import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { MaybeElsewhere } from '#ui/loading/MaybeElsewhere.tsx';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
@@ -73,11 +74,15 @@ export function ChatPanelView(props: ChatPanelViewProps) {
     setTimeout(() => {
       if (!hasScreenKeyboard()) composer.current?.focus();
     }, ms);
+  const hasRoom = room !== undefined;
+  const awaited = useRef<string>(undefined);
   useEffect(() => {
     if (!autoFocusInput) return;
+    if (!hasRoom) return void (awaited.current = chat);
+    if (awaited.current === chat && isEditable(document.activeElement)) return; // they write elsewhere by now
     const focusing = focusSoon(100);
     return () => clearTimeout(focusing);
-  }, [autoFocusInput, chat]);
+  }, [autoFocusInput, chat, hasRoom]);
 
   return (
     <ChatPanelContext value={context}>

@@ -9,7 +9,10 @@ import { sampleProject } from '#testing/samples/project.ts';
 import { sampleStatus } from '#testing/samples/task.ts';
 import AddProjectModal from './AddProjectModal.tsx';
 
-vi.mock('#core/services/clients.ts', () => ({ createClient: vi.fn() }));
+vi.mock('#core/services/clients.ts', () => ({
+  createClient: vi.fn(),
+  loadClients: async () => ({ success: false }),
+}));
 vi.mock('#core/services/projects.ts', () => ({ createProject: vi.fn() }));
 vi.mock('#core/vault/initializeNewVault.ts', () => ({ initializeNewVault: async () => ({ success: false }) }));
 

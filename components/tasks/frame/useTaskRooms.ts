@@ -23,7 +23,7 @@ export function useTaskRooms(
   { messages, first, refresh }: Pick<ConversationOf<'task'>, 'messages' | 'first' | 'refresh'>,
   written?: readonly RoomId[],
 ) {
-  const { openTaskId, details, project: named, taskData, reload } = useOpenTask();
+  const { openTaskId, details, project: named, taskData, isLoading, reload } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
@@ -39,6 +39,8 @@ export function useTaskRooms(
   const clientId = listed?.client_id;
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
+  /** It may be a ticket, whose first answer must not go to the team's own room. */
+  const isUnknown = isLoading && !projectId && !taskData.status;
 
   useClientChange(clientId, () => {
     refresh();
@@ -56,6 +58,7 @@ export function useTaskRooms(
     [details, present, colleagues, listed],
   );
   const rooms = useMemo(() => {
+    if (isUnknown) return [];
     const open = taskRooms({
       ...people,
       viewer: viewerOf(userData, companies),
@@ -82,6 +85,7 @@ export function useTaskRooms(
     clientName,
     details,
     isTicket,
+    isUnknown,
     ticketCreator,
     messages,
     written,

@@ -43,6 +43,7 @@ it('begins a task, and the next one of a series, with a status that the project 
 it.each([
   ["a guest's task", 6, null, null, who.mara],
   ["a guest's task", 6, who.priya, null, who.priya],
+  ["a guest's copy of a task of their own", 6, null, who.sam, who.mara],
   ["a member's task", 4, null, null, who.theo],
   ["a member's task, whose page still names who has left,", 4, who.ivo, who.ivo, who.mara],
 ])('%s (%i) belongs, where the default owner is %o, to somebody who sees it', async (_, user, wanted, sent, owner) => {

@@ -67,10 +67,12 @@ export function createTask(call: Call): TaskRow {
     ...call,
     sent: { ...others, project_id, ...(!isPicture && { title }) },
   });
+  // Pages send the default owner, even if they have left, and guests copy what was theirs.
+  const isSet = owner !== project?.default_task_owner && !(me.user_role === 'guest_user' && owner === me.id);
   const task: TaskRow = {
     ...blank,
     ...fields,
-    owner: (owner === project?.default_task_owner ? null : owner) ?? blank.owner, // pages send that one, even if they have left
+    owner: (isSet ? owner : null) ?? blank.owner,
     status: status ?? blank.status,
     recurrence_active: Boolean(fields.recurrence_type) && fields.recurrence_active !== false,
   };
