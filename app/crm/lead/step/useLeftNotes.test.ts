@@ -6,6 +6,7 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { useActivityWords } from '../activity/useActivityWords.ts';
 import { writtenIn } from './sequenceRun.ts';
 import { useLeftNotes } from './useLeftNotes.ts';
 
@@ -22,7 +23,7 @@ test.each([
   vi.mocked(newestLead).mockResolvedValue({ success: true, lead, activities: [] });
   vi.mocked(listDueSteps).mockResolvedValue({ success: true, due });
   unsentTexts.keep(placeOf('leadMessage', lead.id, 2), { text: 'Hi Bo', data: writtenIn(lead) });
-  renderHook(() => useLeftNotes(lead, { due: [] }, { add: vi.fn() } as never));
+  renderHook(() => useLeftNotes(lead, { due: [] }, useActivityWords(lead.id, 'log')));
   await vi.waitFor(() => expect(listDueSteps).toHaveBeenCalled());
   await act(async () => {});
   expect(unsentTexts.now().size).toBe(count);

@@ -17,6 +17,8 @@ import { isOfFormerRun, isOfThisRun } from './sequenceRun.ts';
  */
 export function useLeftNotes(lead: Lead | undefined, due: DueSteps | undefined, log: ActivityWords): void {
   const id = lead?.id;
+  const isIn = (steps: readonly Pick<DueStep, 'lead_id' | 'step_id'>[] | undefined, step: string) =>
+    steps?.some(({ lead_id, step_id }) => sameId(lead_id, id) && String(step_id) === step) === true;
   const moveLeft = useEffectEvent(async () => {
     await unsentTexts.whenRead();
     for (const [place, kept] of unsentTexts.now()) {
@@ -30,9 +32,6 @@ export function useLeftNotes(lead: Lead | undefined, due: DueSteps | undefined, 
     }
   });
   useEffect(() => void (due && id !== undefined && moveLeft()), [due, id]);
-
-  const isIn = (steps: readonly Pick<DueStep, 'lead_id' | 'step_id'>[] | undefined, step: string) =>
-    steps?.some(({ lead_id, step_id }) => sameId(lead_id, id) && String(step_id) === step) === true;
 
   /** Unless its step is still to come, or was only stopped. */
   async function drop(place: string, step: string) {
