@@ -145,7 +145,7 @@ test('a sequence sends no e-mail without a text, asks before it sends another on
   await last.getByLabel('Day', { exact: true }).fill('1');
   await last.getByLabel('Channel').selectOption('email');
   await press(mara, 'Save sequence');
-  await mara.getByRole('button', { name: 'Save sequence', exact: true }).waitFor(); // it said “Saving…”
+  await mara.getByRole('button', { name: 'Save sequence', exact: true }).waitFor(); // what is typed earlier is saved, too
   await mara.getByText('“Second mail” has no message yet.').last().waitFor();
   await last.getByLabel('Message').fill('Hi {name} of {their_company}');
   await press(mara, 'Save sequence');
