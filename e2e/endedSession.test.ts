@@ -7,13 +7,18 @@ import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 let world: World;
 afterEach(() => world.close());
 
-/** The server ends the session, which the page hears when it saves something. */
+/** The server ends the session, which the page hears once it saves something: what it asks by itself waits until then. */
 async function endSession(page: Page, save: () => Promise<void>, user: number): Promise<void> {
   const { steering } = world.sandbox;
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/api/**', (route) => held.then(() => route.fallback()));
+  await save();
   steering.expireAccessTokens();
   steering.fail('POST auth/refresh', 401);
-  await save();
+  release();
   await page.getByText('Your session has ended.').waitFor();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
   steering.recover('POST auth/refresh');
   await fillSignIn(page, user);
 }
@@ -35,8 +40,8 @@ test('whose session ends while they change their profile goes on with it, and sa
   await page.getByLabel('Full Name').fill('Mara Lindqvist');
   await endSession(page, () => press(page, 'Save Global Profile'), 1);
   await expect.poll(() => back(page).count()).toBe(2);
-  const fields = ['Full Name', 'Custom:', 'Business days'].map((label) => page.getByLabel(label).inputValue());
-  expect(await Promise.all(fields)).toEqual(['Mara Lindqvist', '#4CAF50', '20']);
+  const typed = () => ['Full Name', 'Custom:', 'Business days'].map((label) => page.getByLabel(label).inputValue());
+  await expect.poll(() => Promise.all(typed())).toEqual(['Mara Lindqvist', '#4CAF50', '20']);
   expect(stored()).toEqual([name, color, days]);
   await press(page, 'Save Global Profile');
   await page.getByText('Global profile updated successfully!').waitFor();

@@ -48,7 +48,9 @@ test('notes outlive a dead server and a reload, and replace those of a colleague
 test('the day and time of a promise are saved however their field is left, and half of one changes nothing', async () => {
   const edit = async () => {
     const lead = await open('Saltmarsh Ceramics');
-    await lead.getByRole('button', { name: 'Edit' }).click();
+    const button = lead.getByRole('button', { name: /^(Edit|Done)$/ });
+    // A page that is left before the answer comes goes on with what it has sent.
+    if ((await button.innerText()) === 'Edit') await button.click();
     return { day: lead.getByLabel('Next activity'), time: lead.getByLabel('Time', { exact: true }) };
   };
   const promise = () => [stored(2).next_activity_at, stored(2).next_activity_time];

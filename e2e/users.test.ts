@@ -78,6 +78,7 @@ test('an invitation made elsewhere is listed on return, and goes once a guest ha
   await page.evaluate(() => ['blur', 'focus'].forEach((name) => window.dispatchEvent(new Event(name))));
   const invitation = page.getByRole('button', { name: /^Delete .* Sam$/ });
   await invitation.waitFor();
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1);
   await mara('POST accept-invite', { ...sam, password: PASSWORD });
   await invitation.waitFor({ state: 'detached' });
 });

@@ -14,8 +14,8 @@ export const unansweredClaim = (token: string) =>
 interface Taking {
   /**
    * "account", "sign-in": what the person has to do first. "password": the company is theirs, but their former password has
-   * ended. "closed": a former try had no answer, and the link is closed by
-   * now. Nobody knows whether that try has used it up, or somebody has withdrawn it.
+   * ended. "closed": a former try had no answer, and the link is closed by now. Nobody knows whether that try has used it up,
+   * or somebody has withdrawn it.
    */
   readonly outcome: 'done' | 'password' | 'account' | 'sign-in' | 'closed' | 'failed';
   readonly message?: string | undefined;
