@@ -108,7 +108,7 @@ test('two owners correct the company at the same time, and neither loses a word'
 
 test('of a server that names its companies alone, one corrected field leaves all others as they are', async () => {
   world = await openWorld();
-  await world.context.route('**/api/get_my_companies', async (route) => {
+  await world.context.route('**/api/get_my_companies*', async (route) => {
     const { companies, ...others } = await (await route.fetch()).json();
     const named = companies.map(({ id, name }: { id: number; name: string }) => ({ id, name }));
     await route.fulfill({ json: { ...others, companies: named } });
