@@ -45,7 +45,9 @@ export function usePreferences(isWanted: boolean, onSaved: () => void) {
 
   function change(choice: Partial<NotificationPreferences>): void {
     if (!stored.data || !shown) return;
-    keep({ switched: { from: sent?.from ?? stored.data, mine: { ...shown, ...choice } } });
+    const mine = { ...shown, ...choice };
+    const isAsStored = !sent && isEqualObject(mine, stored.data); // switched there and back
+    keep({ switched: isAsStored ? undefined : { from: sent?.from ?? stored.data, mine } });
   }
 
   const endSave = useSteadyCallback((saved?: Switched) => {
