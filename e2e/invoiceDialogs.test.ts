@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { change } from '#sandbox/rows.ts';
+import { nameCompaniesAlone } from '#testing/nameCompaniesAlone.ts';
 import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -76,4 +77,15 @@ test('what invoices say of the company is saved without a refused logo, and with
   await dialog.waitFor({ state: 'detached' });
   expect(company()).toMatchObject({ city: 'Northhaven', zip: '04001', phone: '(207) 555-0199' });
   expect(company().logo).toMatch(/pin-colours\.png$/);
+});
+
+test('of a server that names its companies alone, one changed field of all invoices leaves the others', async () => {
+  await nameCompaniesAlone(world.context);
+  const before = structuredClone(world.sandbox.records.companies[0]!);
+  await page.getByRole('button', { name: 'Edit invoice settings' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Edit Invoice' });
+  await dialog.getByLabel('Phone').fill('(207) 555-0199');
+  await dialog.getByRole('button', { name: 'Update' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  expect(world.sandbox.records.companies[0]).toEqual({ ...before, phone: '(207) 555-0199' });
 });

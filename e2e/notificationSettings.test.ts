@@ -97,10 +97,13 @@ test('what was switched outlives its section, not unasked the page; an open chat
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(0);
   expect(await delay.inputValue(), 'the wheel scrolls the page').toBe('10');
 
+  await sw(page, 'Task deleted: Email').dblclick(); // there and back leaves nothing to come back
+  await page.goto(ADDRESS);
   await sw(page, 'Task closed: Email').click();
   await press(page, 'Security');
   await press(page, 'Notifications');
   expect(await isOn('Task closed: Email')).toBe(true);
+  expect(await page.getByText('What you typed is back.').count()).toBe(0);
   await page.getByRole('link', { name: 'Projects', exact: true }).click();
   await press(page, 'Discard changes');
   await page.waitForURL('**/projects*');

@@ -55,6 +55,9 @@ test('a lost answer, a refusal and a slow server: what the server has shows in a
   }
   expect(await seen(page)).toEqual(['Mara Lind', '#4CAF50', '20', 1]);
   expect(await seen(other)).toEqual(['Mara Lind', color, '20', 1]);
+  await other.getByRole('button', { name: 'Begin anew' }).click();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Begin anew' }).click();
+  await other.getByText('You had typed').waitFor({ state: 'detached' });
 });
 
 test('the review cycle of each company is there again after a change of company', async () => {

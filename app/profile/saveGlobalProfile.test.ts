@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { CompanyUser } from '#core/records/person.ts';
+import { withStandIns } from '#core/records/record.ts';
 import { loadUsers, updateGlobalProfile } from '#core/services/members.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { ME, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
@@ -37,6 +38,12 @@ test.each<[string, Partial<CompanyUser>, Parameters<typeof save>[1], object]>([
     { email: 'typo@work.test', user: signedInBy('mara@home.test') },
     {},
     { name: 'Mara' },
+  ],
+  [
+    'what the server leaves out is as it was known',
+    withStandIns<Partial<CompanyUser>>({}, { name: '', email: '' }),
+    { name: over('Mo', 'Mara') },
+    { name: 'Mo', email: 'mara@home.test' },
   ],
 ])('%s', async (_, own, typed, fields) => {
   await save(own, typed);

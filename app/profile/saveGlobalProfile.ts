@@ -1,6 +1,7 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { loadUsers, updateGlobalProfile } from '#core/services/members.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
@@ -44,7 +45,7 @@ async function save(
   const own = present.users.find(({ id }) => sameId(id, now().userData?.companyUser.id));
   if (own) updateItem('company_users', own);
   const { user_id, companyUser, email: login, image_url: formerPicture } = now().userData!;
-  const { name, email } = own ?? companyUser;
+  const { name, email } = { ...companyUser, ...(own && withoutStandIns(own)) };
   const newest = {
     ...(isContested(typedName, name) && { name }),
     ...(isContested(typedEmail, email) && { email }),

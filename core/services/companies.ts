@@ -96,20 +96,22 @@ export function setCompanyLogo(companyId: Company['id'], logo: string) {
   return api.put(apiPath`companies/${companyId}/logo`, { logo });
 }
 
-/** Saves what the company's invoices print about it. */
+/** Saves what the company's invoices print about it. Fields that are left out stay as they are. */
 export function saveInvoiceSettings(
   companyId: Company['id'],
-  printed: Written<
-    | 'legal_name'
-    | 'tax_id'
-    | 'fullname'
-    | 'address1'
-    | 'city'
-    | 'state'
-    | 'zip'
-    | 'phone'
-    | 'invoice_email'
-    | 'payment_method'
+  printed: Partial<
+    Written<
+      | 'legal_name'
+      | 'tax_id'
+      | 'fullname'
+      | 'address1'
+      | 'city'
+      | 'state'
+      | 'zip'
+      | 'phone'
+      | 'invoice_email'
+      | 'payment_method'
+    >
   >,
 ) {
   return api.put(apiPath`companies/${companyId}/invoice-settings`, printed);

@@ -9,7 +9,10 @@ interface KeptFieldsNoticeProps {
 /** Says that what was typed into these fields is back, or has been changed elsewhere since. */
 export function KeptFieldsNotice({ fields, isBusy = false }: KeptFieldsNoticeProps) {
   const draft = {
-    isBack: fields.some(({ from, draft: { isBack } }) => from !== undefined && isBack),
+    // Also with what no longer fits alone, which the person can then give up.
+    isBack: fields.some(
+      ({ from, draft: { isBack, outdated } }) => isBack && (from !== undefined || outdated.length > 0),
+    ),
     outdated: fields.flatMap(({ draft: { outdated } }) => outdated),
     beginAnew: () => fields.forEach(({ forget }) => forget()),
   };

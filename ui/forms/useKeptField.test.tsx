@@ -21,6 +21,7 @@ test('what came back gives way to what somebody else has stored; what is typed n
   await waitFor(() => expect(second.result.current).toMatchObject({ text: '2', isBack: true }));
   second.rerender('3');
   expect(second.result.current).toMatchObject({ text: '3', from: undefined, isBack: false });
+  await act(() => second.result.current.save(async () => {})); // as a field that is passed by
   expect(second.result.current.draft.outdated).toMatchObject([{ label: 'Rate', words: '2' }]);
   act(() => second.result.current.draft.outdated[0]!.use());
   expect(second.result.current).toMatchObject({ text: '2', from: '3' });

@@ -53,6 +53,7 @@ export function useKeptField(label: string, stored: string) {
     forget,
     /** Saves what was typed, which is kept until then. What has been typed meanwhile stays. */
     async save(send: () => Promise<unknown>): Promise<void> {
+      if (!isTyped) return void (await send()); // what is offered beside the field stays
       setSentOver(stored);
       await send();
       endSave(text);

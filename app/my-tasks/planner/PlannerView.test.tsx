@@ -248,6 +248,9 @@ test.each([
     unmount();
     await open();
     screen.getByRole('link', { name: 'Connect Google Calendar' });
+    vi.mocked(getCalendarStatus).mockResolvedValueOnce({ ...NO_CALENDAR, success: false, status: 500 });
+    await act(async () => void ['blur', 'focus'].forEach((type) => window.dispatchEvent(new Event(type))));
+    expect(screen.queryByRole('alert')).toBeNull();
   },
 );
 

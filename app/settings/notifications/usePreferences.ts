@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { mergeChanges } from '#core/lib/mergeChanges.ts';
 import { notificationEdits } from '#core/preferences/notificationEdits.ts';
@@ -42,6 +42,10 @@ export function usePreferences(isWanted: boolean, onSaved: () => void) {
   const shown = stored.data && later ? layOver(stored.data, later) : stored.data;
   const isChanged = !isEqualObject(shown, stored.data);
   useUnsavedChangesGuard(isChanged, LOSS, false, draft.beginAnew);
+  /** Switched there and back, or saved in another window: nothing is left that could come back. */
+  const isDone = switched !== undefined && !sent && !isChanged && stored.data && stored.failure === undefined;
+  const forget = useEffectEvent(draft.beginAnew);
+  useEffect(() => void (isDone && forget()), [isDone]);
 
   function change(choice: Partial<NotificationPreferences>): void {
     if (!stored.data || !shown) return;

@@ -4,13 +4,15 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
+import { withoutStandIns } from '#core/records/record.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { getMyCompanies, saveInvoiceSettings, setCompanyLogo } from '#core/services/companies.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { correctionOf, followUntouched } from '#ui/forms/formChanges.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { withoutUnknown } from '#ui/forms/withoutUnknown.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useLogoUpload } from '../useLogoUpload.ts';
@@ -57,15 +59,16 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
 
   async function save(): Promise<Refusal | void> {
     if (tries.length > 0 || !isEqualObject(form, opened)) {
-      const newest = await loadSettings(id);
-      if ('success' in newest) return explained(newest);
+      const loaded = await loadNewest(id);
+      if (!loaded.success) return explained(loaded);
+      const newest = toInvoiceSettings({ ...account, ...loaded.said });
       const { changes, contested } = correctionOf(SETTINGS_PARTS, opened, form, newest, tries);
       if (contested.length > 0) {
         change(followUntouched(SETTINGS_PARTS, opened, form, newest, tries).form);
         setOpened(newest); // who saves once more has seen it
         return { errors: contestedTexts(contested, newest) };
       }
-      const refusal = await send(changes, newest);
+      const refusal = await send(changes, newest, loaded.said);
       if (refusal) return refusal;
       toastSuccess('Invoice settings saved');
     }
@@ -73,7 +76,7 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
     onClose();
   }
 
-  async function send({ logo: path, ...texts }: Partial<InvoiceSettings>, newest: InvoiceSettings) {
+  async function send({ logo: path, ...texts }: Partial<InvoiceSettings>, newest: InvoiceSettings, said: Said) {
     let saved = newest;
     const take = (changes: Partial<InvoiceSettings>) => {
       saved = { ...saved, ...changes };
@@ -84,7 +87,7 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
     take(storing?.success ? { logo: path } : {});
     if (Object.keys(texts).length > 0) {
       const { logo: _logo, ...printed } = { ...newest, ...texts };
-      const saving = await saveInvoiceSettings(id, printed);
+      const saving = await saveInvoiceSettings(id, withoutUnknown(printed, said, texts));
       if (!saving.success) return explain(saving);
       take(texts);
     }
@@ -129,11 +132,14 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
   );
 }
 
-/** What invoices say of the company by now: a colleague may have changed it. */
-async function loadSettings(id: InvoiceAccount['id']): Promise<InvoiceSettings | ServiceFailure> {
+type Said = Partial<InvoiceAccount>;
+
+/** What the server says of the company by now: a colleague may have changed it. Some name it alone. */
+async function loadNewest(id: InvoiceAccount['id']): Promise<ServiceResult<{ readonly said: Said }>> {
   const answer = await getMyCompanies();
   if (!answer.success) return answer;
   const company = answer.companies.find((one) => one.id === id);
   if (!company) return ownRefusal('You no longer have access to this company.');
-  return toInvoiceSettings({ ...company, fullname: company.representative_name });
+  const { representative_name: fullname, ...said } = withoutStandIns(company);
+  return { success: true, said: fullname === undefined ? said : { ...said, fullname } };
 }

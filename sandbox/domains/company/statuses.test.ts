@@ -23,6 +23,12 @@ it('keeps the workflow as its owner orders it, for everybody', async () => {
   });
   await owner('PUT status-list/update/all', turned.slice(1));
   expect((await member('GET status-list')).statuses).toHaveLength(13);
+
+  // Whoever knows their titles alone changes nothing else of them.
+  const titles = turned.slice(1).map(({ value, title }) => ({ value, title: `${title}!` }));
+  expect(await owner('PUT status-list/update/all', titles)).toMatchObject({
+    statuses: turned.slice(1).map((row, order) => ({ ...row, title: `${row.title}!`, order })),
+  });
 });
 
 const open = { value: 'open', title: 'TODO' };

@@ -11,12 +11,16 @@ export const statuses: Routes = {
     answer: ({ records, me }) => ({ statuses: workflowOf(records, me.company_id) }),
   },
 
+  // The whole workflow. What a row lacks of a status that is there already stays: the page may not know it.
   'PUT status-list/update/all': {
     for: 'owners',
     answer(call) {
       const rows = call.sent.list;
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
-      const statuses = rows.map(statusRow);
+      const present = workflowOf(call.records, call.me.company_id);
+      const statuses = rows.map((sent: Partial<StatusRow>, order) =>
+        statusRow({ ...present.find(({ value }) => value === sent.value), ...sent }, order),
+      );
       refuseUnclear(statuses);
       refuseLosses(statuses, call);
       const { companies } = call.records;

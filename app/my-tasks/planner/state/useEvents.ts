@@ -28,6 +28,9 @@ export function useEvents(first: string) {
   });
   useRefetchOnReturn(() => void reload(), { minHiddenTime: 0 });
   const { events } = (isConnected && (request.data ?? request.previous)) || NONE;
-  const isUnread = isConnected ? request.failure !== undefined : mayHaveOne && status.failure !== undefined;
+  const isUnread =
+    isConnected === undefined
+      ? mayHaveOne && status.failure !== undefined
+      : isConnected && request.failure !== undefined; // who has none misses nothing when that can't be asked again
   return { isConnected, isUnread, reload, events: useMemo(() => eventsByDay(days, events), [days, events]) };
 }
