@@ -21,7 +21,7 @@ interface Taking {
   readonly message?: string | undefined;
 }
 
-/** Takes a company over, however often somebody has to try. */
+/** Takes a company over, however often somebody has to try. `createOnce` would take a closed link for a success. */
 export async function claimOnce(token: string, claim: Claim): Promise<Taking> {
   const unanswered = unansweredClaim(token);
   const wasTried = unanswered.now() !== undefined;

@@ -17,6 +17,9 @@ import type { ServiceResult } from '../records/result.ts';
 
 type Written<Field extends string> = Readonly<Record<Field, string>>;
 
+/** Fields that are left out stay as they are. */
+type Corrected<Field extends string> = Partial<Written<Field>>;
+
 /** The person's companies, and the one in which he or she works now. */
 export function getMyCompanies(signal?: AbortSignal) {
   return api
@@ -39,24 +42,21 @@ export function setCurrentCompany(id: Company['id']) {
   return repeatable(() => api.post(apiPath`set-current-company/${id}`));
 }
 
-/** Fields that are left out stay as they are. */
 export function updateCompanyInformation(
-  information: Partial<
-    Written<
-      | 'name'
-      | 'legal_name'
-      | 'acronym'
-      | 'representative_name'
-      | 'address1'
-      | 'address2'
-      | 'city'
-      | 'state'
-      | 'zip'
-      | 'country'
-      | 'phone'
-      | 'invoice_email'
-      | 'tax_id'
-    >
+  information: Corrected<
+    | 'name'
+    | 'legal_name'
+    | 'acronym'
+    | 'representative_name'
+    | 'address1'
+    | 'address2'
+    | 'city'
+    | 'state'
+    | 'zip'
+    | 'country'
+    | 'phone'
+    | 'invoice_email'
+    | 'tax_id'
   >,
 ) {
   return api.expecting({ company: maybe(company) }).put('company-information', information, jsonBody);
@@ -96,22 +96,20 @@ export function setCompanyLogo(companyId: Company['id'], logo: string) {
   return api.put(apiPath`companies/${companyId}/logo`, { logo });
 }
 
-/** Saves what the company's invoices print about it. Fields that are left out stay as they are. */
+/** Saves what the company's invoices print about it. */
 export function saveInvoiceSettings(
   companyId: Company['id'],
-  printed: Partial<
-    Written<
-      | 'legal_name'
-      | 'tax_id'
-      | 'fullname'
-      | 'address1'
-      | 'city'
-      | 'state'
-      | 'zip'
-      | 'phone'
-      | 'invoice_email'
-      | 'payment_method'
-    >
+  printed: Corrected<
+    | 'legal_name'
+    | 'tax_id'
+    | 'fullname'
+    | 'address1'
+    | 'city'
+    | 'state'
+    | 'zip'
+    | 'phone'
+    | 'invoice_email'
+    | 'payment_method'
   >,
 ) {
   return api.put(apiPath`companies/${companyId}/invoice-settings`, printed);

@@ -56,7 +56,6 @@ const KEYBOARDS: { readonly [Name in ClientText]?: 'email' | 'tel' } = {
   accounting_email: 'email',
   phone: 'tel',
 };
-
 const STATUSES: readonly ClientStatus[] = ['lead', 'new', 'active', 'inactive', 'archived'];
 
 function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientModalProps, 'isOpen'>) {

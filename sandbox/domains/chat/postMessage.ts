@@ -4,7 +4,6 @@ import type { Call, LiveEvent } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { taskLink } from '../tasks/taskEvents.ts';
-import { isOn } from '../tasks/tasks.ts';
 import { workersOn } from '../tasks/workersOn.ts';
 import { followRoom, followsRoom, isInRoom } from './chatPlaces.ts';
 import type { ChatRoom, MessageRow } from './chatRecords.ts';
@@ -22,7 +21,10 @@ export function postMessage(room: ChatRoom, text: string, more: Partial<MessageR
   const message = addMessage(room, text, more, call);
   if (message.type === null) {
     // Whoever takes part or is mentioned follows the room from now on. What was said before is no news to them.
-    const takesPart = TAKES_PART[room.chat_type](room.chat_id, records);
+    const task = room.chat_type === 'task' && records.tasks.find(({ id }) => id === room.chat_id);
+    const workers = task ? workersOn(task, records) : []; // somebody may stand in for who has left
+    const takesPart = (member: number) =>
+      workers.includes(member) || TAKES_PART[room.chat_type](member, room.chat_id, records);
     const newcomers = records.companyUsers.filter(
       (member) =>
         (takesPart(member.id) || isMentioned(member, message)) &&
@@ -49,22 +51,13 @@ export function pushMessage(row: MessageRow, call: Call): void {
 }
 
 /** Who hears of a chat without having written there. Of a direct chat and an invoice's, all do who may read it. */
-const TAKES_PART: Readonly<Record<ChatType, (id: string, records: Records) => (member: number) => boolean>> = {
-  task(id, records) {
-    const task = records.tasks.find((row) => row.id === id)!;
-    const workers = workersOn(task, records);
-    return (member) => workers.includes(member) || isOn(task, member, records);
-  },
-  project:
-    (id, { projectUsers }) =>
-    (member) =>
-      projectUsers.some((row) => row.project_id === id && row.company_user_id === member),
-  timer:
-    (id, { timers }) =>
-    (member) =>
-      timers.some((row) => String(row.id) === id && row.company_user_id === member),
-  invoice: () => () => true,
-  direct: () => () => true,
+const TAKES_PART: Readonly<Record<ChatType, (member: number, id: string, records: Records) => boolean>> = {
+  task: (member, id, { taskUsers }) => taskUsers.some((row) => row.task_id === id && row.company_user_id === member),
+  project: (member, id, { projectUsers }) =>
+    projectUsers.some((row) => row.project_id === id && row.company_user_id === member),
+  timer: (member, id, { timers }) => timers.some((row) => String(row.id) === id && row.company_user_id === member),
+  invoice: () => true,
+  direct: () => true,
 };
 
 const isMentioned = (member: CompanyUserRow, { message }: MessageRow) => message.includes(`@${member.name}`);

@@ -1,4 +1,4 @@
-import { blankMailText, isBlankMail, newBlankMails } from '#core/lib/leads/blankMails.ts';
+import { blankMailText, isBlankMail } from '#core/lib/leads/blankMails.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change, nextId } from '../../rows.ts';
@@ -40,8 +40,7 @@ export const cadences: Routes = {
         { name: (value: unknown) => required(line(value)), sends_automatically: isYes },
         call.sent,
       );
-      const [blank] =
-        fields.sends_automatically && !cadence.sends_automatically ? cadence.steps.filter(isBlankMail) : [];
+      const blank = fields.sends_automatically && !cadence.sends_automatically && cadence.steps.find(isBlankMail);
       if (blank) throw invalid({ sends_automatically: [blankMailText(blank)] });
       change(call.records.cadences, cadence, fields);
       return {};
@@ -103,8 +102,10 @@ export const cadences: Routes = {
 
 const companyCadences = ({ records, me }: Call) => records.cadences.filter((row) => row.company_id === me.company_id);
 
+/** An unwritten e-mail that stands there already keeps nobody from other changes. */
 function changeSteps(cadence: CadenceRow, steps: readonly CadenceStep[], { records }: Call): void {
-  const [blank] = cadence.sends_automatically ? newBlankMails(cadence.steps, steps) : [];
+  const before = cadence.steps.filter(isBlankMail).map(({ id }) => id);
+  const blank = cadence.sends_automatically && steps.find((step) => isBlankMail(step) && !before.includes(step.id));
   if (blank) throw invalid({ steps: [blankMailText(blank)] });
   change(records.cadences, cadence, { steps });
 }

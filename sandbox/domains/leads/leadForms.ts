@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { groupBy } from '#core/lib/groupBy.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { readForm } from '../../readRequest.ts';
 import { change, nextId } from '../../rows.ts';
@@ -129,20 +130,19 @@ const OWN_FIELDS = new Set(['name', 'email', 'company', 'phone', 'message']);
 /** What was typed into all other fields, such as "budget", with their names. Those that begin with "_" are for programs. */
 async function otherFields({ request, sent }: Call): Promise<string> {
   const isJson = request.header('content-type')?.startsWith('application/json');
-  const typed = new Map<string, string[]>();
   const inJson = () =>
     Object.entries(sent).flatMap(([field, value]) => [value].flat().map((each) => [field, each] as const));
-  for (const [field, value] of isJson ? inJson() : await readForm(request)) {
-    const name = field
+  const typed = (isJson ? inJson() : await readForm(request)).map(([field, value]) => ({
+    name: field
       .replace(/\[\]$/, '')
       .replace(/[\s\p{Cc}]+/gu, ' ')
-      .trim();
-    const words = typeof value === 'object' ? '' : String(value).trim();
-    if (!words || name.startsWith('_') || OWN_FIELDS.has(name)) continue;
-    if (typed.has(name)) typed.get(name)!.push(words);
-    else typed.set(name, [words]);
-  }
-  return [...typed].map(([name, words]) => `${name.slice(0, LONGEST_LINE)}: ${words.join(', ')}`).join('\n');
+      .trim(),
+    words: typeof value === 'object' ? '' : String(value).trim(),
+  }));
+  const others = typed.filter(({ name, words }) => words && !name.startsWith('_') && !OWN_FIELDS.has(name));
+  return [...groupBy(others, ({ name }) => name)]
+    .map(([name, all]) => `${name.slice(0, LONGEST_LINE)}: ${all.map(({ words }) => words).join(', ')}`)
+    .join('\n');
 }
 
 const findForm = ({ records, me, path }: Call) =>
