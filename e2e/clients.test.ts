@@ -29,7 +29,7 @@ test('a client is made once though the answer was lost, with what was corrected;
   expect(records.clients.slice(before)).toMatchObject([{ name: 'Gull Island Ferries', status: 'inactive' }]);
 
   await page.getByRole('button', { name: 'Add Client' }).click();
-  await dialog.getByLabel('Name', { exact: true }).fill('gull island ferries ');
+  await dialog.getByLabel('Name', { exact: true }).fill('gull  island ferries ');
   await dialog.getByRole('button', { name: 'Create' }).click();
   const question = page.getByRole('alertdialog', { name: 'Create a second “Gull Island Ferries”?' });
   await question.getByRole('button', { name: 'Cancel' }).click();

@@ -81,6 +81,7 @@ test('a price that was typed when the session ended is saved only by who looks a
   await field.fill('0.5');
   await endSession(page, () => page.keyboard.press('Tab'), 1);
   await back(page).waitFor();
+  expect(await page.getByText('Unauthenticated.').count()).toBe(0); // nothing is sent again without a session
   expect(await field.inputValue()).toBe('0.5');
   await field.focus();
   await page.keyboard.press('Tab');

@@ -75,15 +75,19 @@ test('a new login address is named before it counts, and needs the password wher
   expect(loadUsers).not.toHaveBeenCalled();
 
   const errors = { current_password: ['This is not your password.'] };
-  vi.mocked(updateGlobalProfile).mockResolvedValueOnce({ success: false, status: 422, errors });
+  const refusal = { success: false, status: 422, errors } as const;
+  vi.mocked(updateGlobalProfile).mockResolvedValueOnce(refusal).mockResolvedValueOnce(refusal);
   await user.click(press('Save Global Profile'));
   await user.click(await screen.findByRole('button', { name: 'Use this address' }));
   await screen.findByText('This is not your password.');
-  await user.type(screen.getByLabelText('Current password'), 'secret-1{Enter}');
+  await user.keyboard('wrong{Enter}');
+  await screen.findByText('This is not your password.');
+  await user.keyboard('secret-1{Enter}'); // in place of the wrong one
   await screen.findByText('Global profile updated successfully!');
   const { name } = session;
   expect(vi.mocked(updateGlobalProfile).mock.calls.map(([fields]) => fields)).toEqual([
     { name, email: 'mo@example.test', current_password: '' },
+    { name, email: 'mo@example.test', current_password: 'wrong' },
     { name, email: 'mo@example.test', current_password: 'secret-1' },
   ]);
   expect(JSON.stringify(store.now())).not.toContain('secret-1');

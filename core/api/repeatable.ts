@@ -9,5 +9,5 @@ export async function repeatable<Answer extends object>(
   send: () => Promise<ServiceResult<Answer>>,
 ): Promise<ServiceResult<Answer>> {
   const answer = await send();
-  return !answer.success && isUnanswered(answer) ? send() : answer;
+  return !answer.success && !answer.authExpired && isUnanswered(answer) ? send() : answer;
 }

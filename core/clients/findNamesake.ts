@@ -9,6 +9,9 @@ import { loadClients } from '../services/clients.ts';
 export async function findNamesake(name: string, id: Client['id'] | null): Promise<Client | undefined> {
   const answer = await loadClients({ force: true });
   if (!answer.success) return undefined;
-  const sought = foldText(name.trim());
-  return answer.clients.find((client) => client.id !== id && foldText(client.name.trim()) === sought);
+  const sought = foldName(name);
+  return answer.clients.find((client) => client.id !== id && foldName(client.name) === sought);
 }
+
+/** Two spaces look like one. */
+const foldName = (name: string) => foldText(name.trim().replace(/\s+/g, ' '));

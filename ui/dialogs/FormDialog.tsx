@@ -111,7 +111,11 @@ export function FormDialog({
     if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) next.focus();
     wasBusy.current = isBusy;
   }, [isBusy, hasFoot]);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
+  useLayoutEffect(() => {
+    const faulty = form.current!.querySelector<HTMLInputElement>(FAULT);
+    faulty?.focus();
+    if (faulty?.type === 'password') faulty.select(); // nobody mends what they cannot read
+  }, [errors]);
 
   /** Who presses "Next" again and again while it loads doesn't mean the button that comes in its place. */
   const dropImpatient = (event: MouseEvent) => {

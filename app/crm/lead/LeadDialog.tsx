@@ -88,7 +88,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
           {isDeleted ? (
             <DeletedNotice open={open} onRestored={onRemoval} />
           ) : (
-            <ContactNotice open={open} onRemoval={onRemoval} />
+            <ContactNotice open={open} sequences={sequences} onRemoval={onRemoval} />
           )}
           {!isEditing && <ContactLine open={open} />}
           <div className="tlm-scrollbar flex min-h-0 flex-1 max-md:block max-md:overflow-auto">

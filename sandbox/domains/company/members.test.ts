@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
-import { taskId, who } from '../../demoIds.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -27,6 +27,18 @@ it('shows what people cost and where they live to owners and to themselves', asy
   });
   expect(await listFor(4)).toEqual({ people: 9, costs: [theo], invites: 0 });
   expect(await listFor(6)).toEqual({ people: 9, costs: [], invites: 0 });
+});
+
+it('counts among the open tasks of somebody those that are theirs alone', async () => {
+  const ask = await signIn(server, 1);
+  const open = async () =>
+    (await ask<{ users: CompanyUser[] }>('GET load-users')).users.find(({ id }) => id === theo)!.task_stats.total;
+  const before = await open();
+  for (const [index, users] of [[], [priya]].entries()) {
+    const task = { id: taskId(900 + index), title: 'Water levels', project_id: projectId(1), owner: theo, users };
+    await ask('POST tasks', { task });
+  }
+  expect(await open()).toBe(before + 1);
 });
 
 it.each([

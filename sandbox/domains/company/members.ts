@@ -98,19 +98,18 @@ const WITHOUT_PRIVATE = {
   phone: null,
 } satisfies Partial<CompanyUser>;
 
-/** What somebody has to do on a day, "YYYY-MM-DD". */
+/** What somebody has to do on a day, "YYYY-MM-DD". Tasks that nobody is assigned to are their owner's. */
 function workload(
   { id }: CompanyUserRow,
   records: Records,
   today: string,
 ): Pick<CompanyUser, 'task_stats' | 'last_task_assigned_at'> {
-  const assignedTo = new Set(
-    records.taskUsers
-      .filter((link) => link.company_user_id === id && link.role === 'assigned')
-      .map((link) => link.task_id),
-  );
+  const links = records.taskUsers.filter(({ role }) => role === 'assigned');
+  const taken = new Set(links.map((link) => link.task_id));
+  const assignedTo = new Set(links.filter((link) => link.company_user_id === id).map((link) => link.task_id));
+  const isOwn = (task: TaskRow) => assignedTo.has(task.id) || (task.owner === id && !taken.has(task.id));
+  const current = records.tasks.filter((task) => isOwn(task) && !task.deleted_at && !isDone(task, records));
   const assigned = records.tasks.filter((task) => assignedTo.has(task.id) && !task.deleted_at);
-  const current = assigned.filter((task) => !isDone(task, records));
   const isPressing = (task: TaskRow) =>
     task.priority === 'high' || task.priority === 'urgent' || (dueDay(task) ?? '9999') <= today;
   return {

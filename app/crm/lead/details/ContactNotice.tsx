@@ -1,5 +1,6 @@
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import type { Cadence } from '#core/records/lead.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { stopContacting } from '../tools/stopContacting.ts';
 import type { OpenLead } from '../useOpenLead.ts';
@@ -7,19 +8,21 @@ import { LeadNotice } from './LeadNotice.tsx';
 
 interface ContactNoticeProps {
   readonly open: OpenLead;
+  readonly sequences: readonly Cadence[];
   readonly onRemoval: () => void;
 }
 
 /** What to know before anybody contacts the lead. */
-export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
+export function ContactNotice({ open, sequences, onRemoval }: ContactNoticeProps) {
   const { lead, change } = open;
   const { status } = lead;
   const contact_warning = withoutDirectionMarks(lead.contact_warning ?? ''); // it names a stranger
 
   async function dismiss() {
+    const isMailed = sequences.find(({ id }) => id === lead.cadence_id)?.sends_automatically;
     const isSure = await confirmed({
       title: 'Dismiss this warning?',
-      message: `“${contact_warning}” Nobody will see it again.`,
+      message: `“${contact_warning}” Nobody will see it again${isMailed ? ', and their sequence emails them on its own' : ''}.`,
       confirmLabel: 'Dismiss',
     });
     if (isSure) await change({ dismiss_contact_warning: true }, "Couldn't update that");
