@@ -7,6 +7,7 @@ import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useProject } from '../../projects/useProject.ts';
@@ -18,17 +19,22 @@ const NOBODY: readonly never[] = [];
 const isOnProject = (project: Project | undefined, person: number) =>
   project?.users.some(({ company_user_id }) => company_user_id === person) ?? false;
 
-/** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
+/**
+ * The rooms of the open task's chat that the person may read, and whom its messages can mention. `toldProject` is what
+ * the list of chats says of its project: people write there before the task is loaded.
+ */
 export function useTaskRooms(
   { messages, first, refresh }: Pick<ConversationOf<'task'>, 'messages' | 'first' | 'refresh'>,
   written?: readonly RoomId[],
+  toldProject?: Task['project_id'],
 ) {
   const { openTaskId, details, project: named, taskData, isLoading, reload } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
   // As the task moves, its rooms change at once and not piece by piece: each word is for the client that is named there.
-  const projectId = details?.task.project_id || taskData.project_id || first?.project_id;
+  const projectId =
+    details?.task.project_id || taskData.project_id || first?.project_id || (isLoading ? toldProject : undefined);
   const listed = useProject(projectId);
   const told = first?.project_id === projectId ? first : undefined;
 
@@ -40,7 +46,7 @@ export function useTaskRooms(
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
   /** It may be a ticket, whose first answer must not go to the team's own room. */
-  const isUnknown = isLoading && !projectId && !taskData.status;
+  const isUnknown = settings.SUPPORT_PROJECT_ID !== '' && isLoading && projectId === undefined && !taskData.status;
 
   useClientChange(clientId, () => {
     refresh();
