@@ -34,7 +34,10 @@ export function TaskChatPanel({ projectId, initialRoom, unread, isForChat }: Tas
   const { keepRefused } = conversation;
   useEffect(() => void takeOverRefused('task', id, keepRefused), [id, keepRefused]);
   const written = useWrittenRooms('task', id);
-  const { rooms, firstRoom, mentionableUsers, projectMembers } = useTaskRooms(conversation, written, projectId);
+  const { rooms, firstRoom, mentionableUsers, projectMembers } = useTaskRooms(conversation, written, {
+    projectId,
+    room: initialRoom,
+  });
   const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));
   const { chatTask, setDueDate, onFollowTask } = useChatTask();
