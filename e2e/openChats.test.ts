@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { AGENCY, taskId } from '#sandbox/demoIds.ts';
+import { AGENCY, KESTREL, taskId } from '#sandbox/demoIds.ts';
 import { addOldMessages, LONG_ROOM } from '#sandbox/domains/chat/demo/addOldChats.ts';
+import { signIn as askAs } from '#sandbox/signIn.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -57,6 +58,29 @@ test.each([1440, 390])('at %i pixels a reload and a copied address bring back th
     .click();
   await chatOn(page).waitFor({ state: 'detached' });
   await page.getByRole('tabpanel', { name: 'Chats' }).waitFor();
+  expect(world.complaints).toEqual([]);
+});
+
+test.each(['list of chats', 'notice'])('in a task from the %s people write before it is loaded', async (from) => {
+  const page = await world.signIn(6, '/my-tasks');
+  let answer = () => {};
+  const isAnswered = new Promise<void>((done) => (answer = done));
+  await page.route(`**/api/tasks/${taskId(7)}/**`, (route) => isAnswered.then(() => route.fallback()));
+  if (from === 'notice') {
+    await expect.poll(() => world.sandbox.listening(6)).toBe(1);
+    const priya = await askAs(world.sandbox, 2);
+    await priya('POST new_task_messages', { task_id: taskId(7), message: 'Is it nice?', room_type: KESTREL });
+    await page.getByText('Is it nice?').click();
+  } else {
+    await page.getByRole('button', { name: /^Chats/ }).click();
+    await page.getByRole('tabpanel', { name: 'Chats' }).getByRole('button', { name: TASK }).last().click();
+  }
+  const field = page.getByRole('textbox', { name: /^Message/ });
+  await expect.poll(() => field.evaluate((each) => each === document.activeElement)).toBe(true);
+  await page.keyboard.type('At once');
+  answer();
+  await chatOn(page).getByText('Can the islands also keep their own colour?').waitFor();
+  expect(await field.inputValue()).toBe('At once');
   expect(world.complaints).toEqual([]);
 });
 

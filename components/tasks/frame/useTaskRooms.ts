@@ -1,12 +1,16 @@
 import { useMemo } from 'react';
+import { chatViewerOf } from '#components/chat/chatViewer.ts';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
 import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
 import { useClientChange } from '#components/chat/rooms/useClientChange.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
+import { toTab } from '#components/chat/ticketRoom.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useProject } from '../../projects/useProject.ts';
@@ -18,17 +22,26 @@ const NOBODY: readonly never[] = [];
 const isOnProject = (project: Project | undefined, person: number) =>
   project?.users.some(({ company_user_id }) => company_user_id === person) ?? false;
 
+/** What is known before the task is loaded: people write there at once. */
+interface EarlyFacts {
+  readonly projectId?: Task['project_id'] | undefined;
+  /** The one that was asked for. */
+  readonly room?: RoomId | undefined;
+}
+
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
 export function useTaskRooms(
   { messages, first, refresh }: Pick<ConversationOf<'task'>, 'messages' | 'first' | 'refresh'>,
   written?: readonly RoomId[],
+  { projectId: toldProject, room }: EarlyFacts = {},
 ) {
   const { openTaskId, details, project: named, taskData, isLoading, reload } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
   // As the task moves, its rooms change at once and not piece by piece: each word is for the client that is named there.
-  const projectId = details?.task.project_id || taskData.project_id || first?.project_id;
+  const projectId =
+    details?.task.project_id || taskData.project_id || first?.project_id || (isLoading ? toldProject : undefined);
   const listed = useProject(projectId);
   const told = first?.project_id === projectId ? first : undefined;
 
@@ -39,8 +52,13 @@ export function useTaskRooms(
   const clientId = listed?.client_id;
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
+  const viewer = chatViewerOf(userData);
+  /** Where a notice or an address led them, which is open to them whatever the task is. */
+  const isOpenRoom =
+    room !== undefined && toTab(room) !== 'ticket' && (viewer.isGuest || sameId(room, viewer.companyId));
   /** It may be a ticket, whose first answer must not go to the team's own room. */
-  const isUnknown = isLoading && !projectId && !taskData.status;
+  const isUnknown =
+    settings.SUPPORT_PROJECT_ID !== '' && isLoading && projectId === undefined && !taskData.status && !isOpenRoom;
 
   useClientChange(clientId, () => {
     refresh();

@@ -35,7 +35,9 @@ export default function TaskChatDrawer({
         openTaskId={id}
         initialTask={task}
         onClose={onClose}
-        chatSlot={<TaskChatPanel initialRoom={initialRoom} unread={unread} isForChat={isForChat} />}
+        chatSlot={
+          <TaskChatPanel projectId={projectId} initialRoom={initialRoom} unread={unread} isForChat={isForChat} />
+        }
         chatHead={
           <ChatHead leadsBack={position === 'attached' && coversPage} onClose={onClose}>
             <ProjectBadge project={project} />

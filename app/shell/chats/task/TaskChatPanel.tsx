@@ -13,9 +13,12 @@ import { useChatTask } from '#components/tasks/frame/useChatTask.ts';
 import { useTaskRooms } from '#components/tasks/frame/useTaskRooms.ts';
 import { useOpenTask } from '#components/tasks/open/openTask.ts';
 import type { RoomId } from '#core/records/chat.ts';
+import type { Task } from '#core/records/task.ts';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
 
 interface TaskChatPanelProps {
+  /** As far as it is known before the task is loaded. */
+  readonly projectId: Task['project_id'] | undefined;
   /** The room to show first. */
   readonly initialRoom: RoomId | undefined;
   /** What was new before the chat counted as read. */
@@ -25,13 +28,16 @@ interface TaskChatPanelProps {
 }
 
 /** The chat of the open task. */
-export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelProps) {
+export function TaskChatPanel({ projectId, initialRoom, unread, isForChat }: TaskChatPanelProps) {
   const { openTaskId: id, details, isLoading } = useOpenTask();
   const conversation = useConversation('task', id);
   const { keepRefused } = conversation;
   useEffect(() => void takeOverRefused('task', id, keepRefused), [id, keepRefused]);
   const written = useWrittenRooms('task', id);
-  const { rooms, firstRoom, mentionableUsers, projectMembers } = useTaskRooms(conversation, written);
+  const { rooms, firstRoom, mentionableUsers, projectMembers } = useTaskRooms(conversation, written, {
+    projectId,
+    room: initialRoom,
+  });
   const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));
   const { chatTask, setDueDate, onFollowTask } = useChatTask();
