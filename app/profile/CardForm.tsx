@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -24,7 +25,7 @@ export function CardForm({ what, isBusy, onBusy, save, className = '', children 
   const [isSaving, setIsSaving] = useState(false);
   const [errors, setErrors] = useState(NO_ERRORS);
   useBusyFocus(form, isSaving);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
 
   async function submit(event: FormEvent) {
     event.preventDefault();

@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { clearToasts } from '#ui/toasts/toasts.ts';
@@ -27,11 +28,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
   const [notice, setNotice] = useState<string>();
   const [isBusy, setIsBusy] = useState(false);
 
-  useLayoutEffect(() => {
-    const faulty = form.current!.querySelector<HTMLInputElement>('[aria-invalid="true"]');
-    faulty?.focus();
-    if (faulty?.type === 'password') faulty.select(); // nobody mends what they cannot read
-  }, [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
 
   function show(found: FieldErrors) {
     const fields = form.current?.elements;

@@ -1,5 +1,6 @@
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { FieldErrorsContext } from '../forms/fieldErrors.ts';
+import { focusFault } from '../forms/focusFault.ts';
 import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
@@ -55,9 +56,6 @@ interface FormDialogProps extends Pick<
   readonly children: ReactNode;
 }
 
-/** A field at fault that can be seen. */
-const FAULT = '[aria-invalid="true"]:not([hidden] *)';
-
 /** Milliseconds between the presses of somebody who doesn't want to wait. */
 const IMPATIENT = 1000;
 
@@ -111,11 +109,7 @@ export function FormDialog({
     if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) next.focus();
     wasBusy.current = isBusy;
   }, [isBusy, hasFoot]);
-  useLayoutEffect(() => {
-    const faulty = form.current!.querySelector<HTMLInputElement>(FAULT);
-    faulty?.focus();
-    if (faulty?.type === 'password') faulty.select(); // nobody mends what they cannot read
-  }, [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
 
   /** Who presses "Next" again and again while it loads doesn't mean the button that comes in its place. */
   const dropImpatient = (event: MouseEvent) => {

@@ -1,5 +1,6 @@
 import { type ReactNode, useContext, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { FieldErrorsContext } from '../forms/fieldErrors.ts';
+import { focusFault } from '../forms/focusFault.ts';
 import { moveFocus } from '../overlay/moveFocus.ts';
 
 interface FormTab {
@@ -49,7 +50,7 @@ export function FormTabs({ label, tabs, start, isSticky = false }: FormTabsProps
   });
   useLayoutEffect(() => leadToFault(), [errors, isWhole]);
   useLayoutEffect(() => {
-    if (isLedToFault.current) panels.current!.children[chosen]!.querySelector<HTMLElement>(FAULT)!.focus();
+    if (isLedToFault.current) focusFault(panels.current!.children[chosen]!);
     isLedToFault.current = false;
   }, [chosen]);
 

@@ -1,13 +1,4 @@
-import {
-  type ComponentProps,
-  type ReactNode,
-  useContext,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
-import { FieldErrorsContext } from './fieldErrors.ts';
+import { type ComponentProps, type ReactNode, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { RevealButton } from './RevealButton.tsx';
 import { TextInput } from './TextInput.tsx';
 
@@ -36,7 +27,6 @@ export function MaskedInput({
 }: MaskedInputProps) {
   const field = useRef<HTMLInputElement>(null);
   const [isRevealed, setIsRevealed] = useState(false);
-  const errors = useContext(FieldErrorsContext);
   useImperativeHandle(ref, () => field.current!, []);
   // By hand, since React writes a `value` into the markup too, where saved pages and style sheets can read it.
   useLayoutEffect(() => {
@@ -47,12 +37,6 @@ export function MaskedInput({
     const input = field.current!;
     return () => void (input.value = '');
   }, []);
-  // Nobody corrects single dots: what is typed after a refusal replaces them.
-  useLayoutEffect(() => {
-    const input = field.current!;
-    // `select` would take the focus, too, and the form's own call then no longer brings the field into view.
-    if (input.matches('[type="password"][aria-invalid="true"]')) input.setSelectionRange(0, input.value.length);
-  }, [errors]);
   return (
     <div className="relative">
       <TextInput

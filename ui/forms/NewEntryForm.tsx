@@ -8,6 +8,7 @@ import { FailureNotice } from '../loading/FailureNotice.tsx';
 import { rememberOpener } from '../overlay/openers.ts';
 import { useBusyFocus } from '../overlay/useBusyFocus.ts';
 import { FieldErrorsContext } from './fieldErrors.ts';
+import { focusFault } from './focusFault.ts';
 import type { FormDraft } from './useFormDraft.ts';
 import { useSubmission, type Work } from './useSubmission.ts';
 
@@ -51,7 +52,7 @@ export function NewEntryForm({
   useBusyFocus(form, isBusy);
   // What the new entry opens gives the focus back there, since the form is gone.
   useLayoutEffect(() => rememberOpener(form.current!, scrollBoxOf(form.current!) ?? null), []);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
 
   const close = () => {
     draft.forget();

@@ -12,6 +12,7 @@ import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
@@ -63,7 +64,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const written = candidates.data?.description;
   const description = written && (line.draft?.trim() || written);
 
-  useLayoutEffect(() => panel.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(panel.current!), [errors]);
 
   const { remaining_amount: left } = expense;
   const hasPayer = Boolean(expense.client_id || expense.project_id);

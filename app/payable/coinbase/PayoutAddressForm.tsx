@@ -5,6 +5,7 @@ import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
@@ -44,7 +45,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
   const removals = useRef(new AbortController());
   const form = useRef<HTMLFormElement>(null);
   useBusyFocus(form, isSaving);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [notes]);
+  useLayoutEffect(() => focusFault(form.current!), [notes]);
 
   const change = (next: readonly PayoutRow[]) => {
     setNotes(NO_NOTES);

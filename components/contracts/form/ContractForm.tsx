@@ -4,6 +4,7 @@ import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -68,7 +69,7 @@ export function ContractForm({
   const refused = useContext(FieldErrorsContext);
   const [found, setFound] = useState<FieldErrors>();
   const errors = useMemo(() => ({ ...refused, ...found }), [refused, found]);
-  useLayoutEffect(() => fields.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(fields.current!), [errors]);
 
   // What is being saved can't be changed meanwhile, and loses the focus.
   useLayoutEffect(() => {

@@ -7,6 +7,7 @@ import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { useSubmission, Work } from '#ui/forms/useSubmission.ts';
@@ -38,7 +39,7 @@ export function FinderDialog({ form, submission, sought, onChange, search, answe
   const errors = submission.errors === former ? NO_ERRORS : submission.errors;
   const isSearching = running !== undefined;
   useBusyFocus(form, isSearching);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [form, errors]);
+  useLayoutEffect(() => focusFault(form.current!), [form, errors]);
 
   return (
     <Dialog name={TITLE} className={`w-[720px] max-w-[95vw] ${FULL_ON_PHONES}`} onClose={onClose}>

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -61,7 +62,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
 
   useEmptiedForm(form);
   useLayoutEffect(() => void form.current!.scrollIntoView({ block: 'nearest' }), []);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
   useEffect(() => {
     onChanged(isChanged);
     return () => onChanged(false);

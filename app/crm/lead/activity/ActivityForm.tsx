@@ -7,6 +7,7 @@ import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { FieldErrorsContext, useFieldError } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
@@ -57,7 +58,7 @@ export function ActivityForm({
   const { running, run, errors } = useSubmission(form, '');
   const isBusy = running !== undefined;
   useBusyFocus(form, isBusy);
-  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(form.current!), [errors]);
 
   const log: Work = async () => {
     if (!text.trim()) {

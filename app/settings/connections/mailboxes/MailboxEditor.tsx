@@ -16,6 +16,7 @@ import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { focusFault } from '#ui/forms/focusFault.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
@@ -69,7 +70,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   useBusyFocus(element, isBusy);
   useLayoutEffect(() => passFocusOn(element.current), []);
   useLayoutEffect(() => bringIntoView(element.current), []);
-  useLayoutEffect(() => element.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+  useLayoutEffect(() => focusFault(element.current!), [errors]);
 
   const refuse = (refusal: Refusal): Refusal => {
     toastFailure(refusal, FAILED);
