@@ -49,8 +49,9 @@ export function ClaimOffer({ token, claim }: ClaimOfferProps) {
     else void navigate(signInPath(redirect), { state: { email } });
   }
 
-  if (step.at === 'done' || step.at === 'password' || step.at === 'closed')
-    return <ClaimedCompany claim={claim} isUnsure={step.at === 'closed'} needsPassword={step.at === 'password'} />;
+  if (step.at === 'done' || step.at === 'password' || step.at === 'closed') {
+    return <ClaimedCompany claim={claim} outcome={step.at} />;
+  }
   const isSending = step.at === 'sending';
   return (
     <EntryCard

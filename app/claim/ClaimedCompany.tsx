@@ -5,20 +5,20 @@ import { Avatar } from '#components/people/Avatar.tsx';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import type { Claim } from '#core/records/client.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import type { Taking } from './claimOnce.ts';
 import { invitedSession } from './invitedSession.ts';
 
 interface ClaimedCompanyProps {
   readonly claim: Claim;
-  /** The answer was lost, and the link is closed: it may have been withdrawn as well. */
-  readonly isUnsure?: boolean;
-  /** Their former password has ended. */
-  readonly needsPassword?: boolean;
+  readonly outcome: Extract<Taking['outcome'], 'done' | 'password' | 'closed'>;
 }
 
-/** Says that a company is theirs, and leads into it. */
-export function ClaimedCompany({ claim, isUnsure = false, needsPassword = false }: ClaimedCompanyProps) {
+/** Says that a company is theirs, or may be, and leads into it. */
+export function ClaimedCompany({ claim, outcome }: ClaimedCompanyProps) {
   const { company_name, email } = claim;
   const enter = useEnter();
+  const isUnsure = outcome === 'closed';
+  const needsPassword = outcome === 'password';
   const session = isUnsure ? invitedSession(claim) : undefined;
   const firstStep = needsPassword ? `Choose a new password for ${email}, sign in,` : `Sign in with ${email}`;
   const way = session ? 'it is waiting for you.' : `sign in with ${email} and it will be waiting.`;

@@ -11,7 +11,7 @@ export const unansweredClaim = (token: string) =>
     set: (text) => writeStored(`claim ${token}`, text ?? null),
   });
 
-interface Taking {
+export interface Taking {
   /**
    * "account", "sign-in": what the person has to do first. "password": the company is theirs, but their former password has
    * ended. "closed": a former try had no answer, and the link is closed by now. Nobody knows whether that try has used it up,

@@ -36,7 +36,7 @@ export default function ClaimPage() {
   const { found, refusal } = request.data;
   if (found) return <ClaimOffer key={token} token={token} claim={found} />;
   const taken = unansweredClaim(token).now();
-  if (taken) return <ClaimedCompany claim={taken} isUnsure />;
+  if (taken) return <ClaimedCompany claim={taken} outcome="closed" />;
   return (
     <EntryCard
       isWide

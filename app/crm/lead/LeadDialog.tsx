@@ -23,7 +23,7 @@ import { LeadHead } from './details/LeadHead.tsx';
 import { LeadOrigin } from './details/LeadOrigin.tsx';
 import { Promised } from './details/Promised.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
-import { useLeftNotes } from './step/useLeftNotes.ts';
+import { useLeftWords } from './step/useLeftWords.ts';
 import { LogForm } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
 import { SequenceRow } from './tools/SequenceRow.tsx';
@@ -54,7 +54,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
   const [isAidOpen, setIsAidOpen] = useState(false);
   const aid = useLeadCallAid(open);
   const log = useActivityWords(id, 'log');
-  useLeftNotes(open?.lead, due.data, log);
+  useLeftWords(open?.lead, due.data, log);
   const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
   const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);

@@ -8,7 +8,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
 import { useActivityWords } from '../activity/useActivityWords.ts';
 import { writtenIn } from './sequenceRun.ts';
-import { useLeftNotes } from './useLeftNotes.ts';
+import { useLeftWords } from './useLeftWords.ts';
 
 vi.mock('#core/crm/newestLead.ts');
 vi.mock('#core/services/sequences.ts');
@@ -23,7 +23,7 @@ test.each([
   vi.mocked(newestLead).mockResolvedValue({ success: true, lead, activities: [] });
   vi.mocked(listDueSteps).mockResolvedValue({ success: true, due });
   unsentTexts.keep(placeOf('leadMessage', lead.id, 2), { text: 'Hi Bo', data: writtenIn(lead) });
-  renderHook(() => useLeftNotes(lead, { due: [] }, useActivityWords(lead.id, 'log')));
+  renderHook(() => useLeftWords(lead, { due: [] }, useActivityWords(lead.id, 'log')));
   await vi.waitFor(() => expect(listDueSteps).toHaveBeenCalled());
   await act(async () => {});
   expect(unsentTexts.now().size).toBe(count);

@@ -15,7 +15,7 @@ import { isOfFormerRun, isOfThisRun } from './sequenceRun.ts';
  * A step that isn't due any more takes its fields along, also when a colleague has done it. What was noted there and is in no
  * history goes on in the log. A message can be copied once more: in the lead's next run it would go out in place of the script.
  */
-export function useLeftNotes(lead: Lead | undefined, due: DueSteps | undefined, log: ActivityWords): void {
+export function useLeftWords(lead: Lead | undefined, due: DueSteps | undefined, log: ActivityWords): void {
   const id = lead?.id;
   const isIn = (steps: readonly Pick<DueStep, 'lead_id' | 'step_id'>[] | undefined, step: string) =>
     steps?.some(({ lead_id, step_id }) => sameId(lead_id, id) && String(step_id) === step) === true;
