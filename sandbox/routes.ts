@@ -1,4 +1,5 @@
 import type { Routes } from './call.ts';
+import { acceptInvitations } from './domains/accounts/acceptInvitations.ts';
 import { auth } from './domains/accounts/auth.ts';
 import { cliLogin } from './domains/accounts/cliLogin.ts';
 import { guestInvitations } from './domains/accounts/guestInvitations.ts';
@@ -145,6 +146,7 @@ const domains: Routes = {
   ...auth,
   ...registration,
   ...passwordReset,
+  ...acceptInvitations,
   ...invitations,
   ...guestInvitations,
   ...cliLogin,

@@ -5,10 +5,11 @@ import { nextId } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
+import { isOpen } from './acceptInvitations.ts';
 import { isOneAddress, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
-import { isOpen, mailInvitation } from './invitations.ts';
+import { mailInvitation } from './invitations.ts';
 
 export const guestInvitations: Routes = {
   // Somebody of a client, for all of its projects or for some.
