@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import type { MoneyKind } from '#core/records/amount.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { NumberInput } from './NumberInput.tsx';
 
-interface AmountFieldProps {
+interface AmountFieldProps extends Pick<ComponentProps<typeof FormField>, 'hint' | 'className'> {
   readonly name: string;
   readonly label: string;
   readonly kind: MoneyKind;

@@ -11,7 +11,7 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { NumberInput } from '../../presentation/NumberInput.tsx';
+import { AmountField } from '../../presentation/AmountField.tsx';
 import { type ClientForm, type ClientText, LABELS } from '../clientForm.ts';
 
 interface ClientFieldsProps {
@@ -71,23 +71,16 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
         )}
       </FormField>
       {isAdmin && (
-        <FormField
+        <AmountField
           name="default_client_rate"
           label={LABELS.default_client_rate}
+          kind="clientRate"
+          required={false}
           hint="The price of an hour where no contract or project has one, also of time that isn't invoiced yet."
           className={WHOLE}
           value={form.default_client_rate}
-        >
-          {(control) => (
-            <NumberInput
-              {...control}
-              kind="clientRate"
-              placeholder="0"
-              value={form.default_client_rate}
-              onChange={(typed) => onChange({ default_client_rate: typed })}
-            />
-          )}
-        </FormField>
+          onChange={(typed) => onChange({ default_client_rate: typed })}
+        />
       )}
       {client.parent_client_id && <BillableClient client={client} form={form} onChange={onChange} />}
       {text('representative_name')}
